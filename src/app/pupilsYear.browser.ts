@@ -164,7 +164,7 @@ async function moveUp(page: Page): Promise<void> {
   await page.clock.setSystemTime(NEXT_SEPTEMBER);
   await page.reload();
   await press(page, /^Aufsteigen/);
-  for (let step = 0; step < 3; step++) await press(page, 'Weiter');
+  for (let step = 0; step < 4; step++) await press(page, 'Weiter');
   await press(page, 'Ohne Stundenplan weiter');
   await press(page, /^Physik/);
   await press(page, 'Mit 5 Fächern weiter');

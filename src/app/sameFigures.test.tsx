@@ -43,10 +43,7 @@ const randomPlanner = fc.record({
   subjects: fc.array(
     fc.record({
       category: fc.constantFrom('hauptfach', 'nebenfach'),
-      gradingProfile: fc.constantFrom(
-        undefined,
-        ...GRADING_PROFILE_PRESETS.map(({ profile }) => profile),
-      ),
+      gradingProfile: fc.constantFrom(undefined, ...GRADING_PROFILE_PRESETS),
       targetPlace: fc.nat(15),
     }),
     { minLength: NAMES.length, maxLength: NAMES.length },

@@ -26,13 +26,12 @@ export function GradingSectionWithExplainer() {
   useBackHandler(close, isExplaining, BACK_PRIORITY);
 
   if (isExplaining) return <HalfYearFormulaExplainer onBack={close} />;
-  if (!isUpperSchool) return <GradingSettingsSection />;
+  if (!hasExplainer) return <GradingSettingsSection />;
 
   const { legalBasis } = abiturRuleSetFor(subdivision);
   const open = () => setQuery({ ...Object.fromEntries(query), view: 'explainer' });
   return (
     <GradingSettingsSection
-      legalBasis={legalBasis}
       explainerLink={<ExplainerLink legalBasis={legalBasis} onOpen={open} />}
     />
   );

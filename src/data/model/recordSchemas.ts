@@ -81,7 +81,7 @@ const NumbersById = v.custom<Record<string, number>>(
 );
 
 export const GradingProfileSchema = v.union([
-  v.object({ mode: v.literal('all-equal') }),
+  v.object({ mode: v.literal('all-equal'), largeWeight: v.optional(Positive) }),
   v.object({
     mode: v.literal('written-and-other'),
     writtenWeight: Positive,

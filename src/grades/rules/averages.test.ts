@@ -77,6 +77,7 @@ test('splitWrittenOralAverages returns the average and the number of results of 
     oral: null,
     writtenCount: 1,
     oralCount: 0,
+    weights: null,
   });
 });
 

@@ -2,14 +2,23 @@ import type { Grade, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { wholePoints } from '#/data/subjects/gradeDisplay.ts';
 import { resolveGradingSystem, valueOnScale } from '#/data/subjects/gradeScales.ts';
-import { sideMean, tallyAverage, tallyGrades } from './gradeTally.ts';
+import {
+  type SideWeights,
+  sideMean,
+  sideWeights,
+  tallyAverage,
+  tallyGrades,
+} from './gradeTally.ts';
 import type { GradingRules } from './gradingRules.ts';
 
+/** The large grades as `written`, and all others as `oral`. */
 export interface SideAverages {
   written: number | null;
   oral: number | null;
   writtenCount: number;
   oralCount: number;
+  /** Null unless the average is calculated from these two. */
+  weights: SideWeights | null;
 }
 
 /**
@@ -39,18 +48,20 @@ export function unroundedAverage(
   return tallyAverage(tallyGrades(gradesOf(subject, grades), config), subject);
 }
 
-/** The average of the written grades, and that of all other grades as `oral`. */
 export function splitWrittenOralAverages(
   grades: Grade[],
   subject: Subject,
   config?: GradingConfig,
 ): SideAverages {
-  const { written, other } = tallyGrades(gradesOf(subject, grades), config);
+  const tally = tallyGrades(gradesOf(subject, grades), config);
+  const { written, other } = tally;
+  const hasBoth = written.count > 0 && other.count > 0;
   return {
     written: sideMean(written),
     oral: sideMean(other),
     writtenCount: written.count,
     oralCount: other.count,
+    weights: hasBoth ? sideWeights(tally, subject) : null,
   };
 }
 

@@ -1,43 +1,92 @@
+import { useState } from 'react';
 import type { GradingProfile } from '#/data/model/records.ts';
 import {
   GRADING_PROFILE_PRESETS,
   gradingProfileKey,
   gradingProfileLabel,
+  gradingProfileText,
+  readRatio,
 } from '#/data/subjects/gradingProfiles.ts';
+import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Select } from '#/shell/kit/Select.tsx';
-
-const PRESETS = GRADING_PROFILE_PRESETS.map(({ label, profile }) => ({
-  id: gradingProfileKey(profile),
-  name: label,
-  profile,
-}));
+import { TextField } from '#/shell/kit/TextField.tsx';
 
 interface GradingProfileSelectProps {
   /** Null for several subjects that differ. */
   value: GradingProfile | null;
   onChange: (profile: GradingProfile) => void;
-  /** For screen readers. */
-  label: string;
+  /** For screen readers; not needed in a `FormField`. */
+  label?: string;
+  className?: string;
 }
 
+/** How large marks count. The last choice asks for a ratio of the pupil's own. */
 export function GradingProfileSelect(props: GradingProfileSelectProps) {
-  const { value, onChange, label } = props;
+  const { value, onChange, label, className } = props;
+  const [asksRatio, setAsksRatio] = useState(false);
   const key = value ? gradingProfileKey(value) : '';
-  const isOwn = value !== null && !PRESETS.some(({ id }) => id === key);
+  const isPreset = GRADING_PROFILE_PRESETS.some((preset) => gradingProfileKey(preset) === key);
+  const choices =
+    value && !isPreset ? [value, ...GRADING_PROFILE_PRESETS] : GRADING_PROFILE_PRESETS;
 
   function choose(chosenKey: string) {
-    const preset = PRESETS.find(({ id }) => id === chosenKey);
-    if (preset) onChange(preset.profile);
+    const chosen = choices.find((choice) => gradingProfileKey(choice) === chosenKey);
+    if (chosen) onChange(chosen);
+    else setAsksRatio(true);
   }
 
   return (
-    <Select
-      className="profile-select"
-      aria-label={label}
-      emptyLabel={value ? undefined : 'Gemischt'}
-      options={isOwn ? [{ id: key, name: gradingProfileLabel(value) }, ...PRESETS] : PRESETS}
-      value={key}
-      onChange={choose}
-    />
+    <>
+      <Select
+        className={className}
+        aria-label={label}
+        emptyLabel={value ? undefined : 'je nach Fach'}
+        options={[
+          ...choices.map((choice) => ({
+            id: gradingProfileKey(choice),
+            name: gradingProfileLabel(choice),
+          })),
+          { id: 'own', name: 'anderes Verhältnis …' },
+        ]}
+        value={key}
+        onChange={choose}
+      />
+      <RatioDialog open={asksRatio} onClose={() => setAsksRatio(false)} onChoose={onChange} />
+    </>
+  );
+}
+
+function RatioDialog(props: DialogProps & { onChoose: (profile: GradingProfile) => void }) {
+  const { open, onClose, onChoose } = props;
+  const [text, setText] = useState('');
+  const profile = readRatio(text);
+
+  function save() {
+    if (!profile) return;
+    onChoose(profile);
+    onClose();
+  }
+
+  return (
+    <ModalDialog
+      open={open}
+      onClose={onClose}
+      title="Eigenes Verhältnis"
+      onSave={save}
+      saveDisabled={!profile}
+    >
+      <TextField
+        label="Große Noten : weitere Noten"
+        autoFocus
+        placeholder="z. B. 40:60"
+        hint={
+          profile
+            ? `Große Noten zählen ${gradingProfileText(profile)}.`
+            : 'Zuerst die großen Noten, also 1:2, wenn die weiteren zusammen doppelt zählen.'
+        }
+        value={text}
+        onChange={setText}
+      />
+    </ModalDialog>
   );
 }

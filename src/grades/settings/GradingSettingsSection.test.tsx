@@ -2,7 +2,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
+import { eachLarge, ratio, subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { answerQuestion } from '#/testing/questions.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
@@ -25,20 +25,33 @@ const profileOf = (label: string) => {
 };
 const kinds = () => useAppStore.getState().settings?.gradingConfig.customKinds;
 
-test('a category’s profile applies to all its subjects, even to one with its own weights', async () => {
-  expect(profileOf('Physik')).toBe('große Noten (3x) kleine Noten (1x)');
-  expect(profileOf('Alle Fächer der Kategorie Hauptfach')).toBe('Gemischt');
+const choose = (label: string, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+const profiles = () => useAppStore.getState().subjects.map(subjectGradingProfile);
 
-  fireEvent.change(screen.getByLabelText('Alle Fächer der Kategorie Hauptfach'), {
-    target: { value: 'all-equal' },
+test('a category’s profile applies to all its subjects, even to one with its own weights', async () => {
+  expect(profileOf('Physik')).toBe('zusammen 75\u00a0% (3:1)');
+  expect(profileOf('Alle Fächer der Kategorie Hauptfach')).toBe('je nach Fach');
+
+  choose('Alle Fächer der Kategorie Hauptfach', 'all-equal');
+  await waitFor(() => expect(profiles()).toEqual([eachLarge(1), eachLarge(1)]));
+  expect(profileOf('Alle Fächer der Kategorie Hauptfach')).toBe('wie jede andere Note');
+});
+
+test('a ratio of the pupil’s own for all subjects also applies to new ones', async () => {
+  choose('In allen Fächern', 'own');
+  fireEvent.change(screen.getByLabelText('Große Noten : weitere Noten'), {
+    target: { value: '40:60' },
   });
-  await waitFor(() =>
-    expect(useAppStore.getState().subjects.map(subjectGradingProfile)).toEqual([
-      { mode: 'all-equal' },
-      { mode: 'all-equal' },
-    ]),
-  );
-  expect(profileOf('Alle Fächer der Kategorie Hauptfach')).toBe('alle Noten (1x)');
+  screen.getByText('Große Noten zählen zusammen 40 %.');
+  fireEvent.click(screen.getByRole('button', { name: 'Speichern' }));
+
+  await waitFor(() => expect(profiles()).toEqual([ratio(40, 60), ratio(40, 60)]));
+  expect(profileOf('In allen Fächern')).toBe('zusammen 40\u00a0% (40:60)');
+  const art = buildSubject({ name: 'Kunst', category: 'nebenfach' });
+  expect(await useAppStore.getState().addSubject(art)).toMatchObject({
+    gradingProfile: ratio(40, 60),
+  });
 });
 
 test('the grading system changes only after the pupil confirms it', async () => {

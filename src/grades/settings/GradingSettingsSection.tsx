@@ -2,7 +2,6 @@ import '../subjectEditor/subjects.css';
 import { Eye } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { formatGermanDecimal } from '#/data/base/german.ts';
-import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { PillSegmentedControl } from '#/shell/kit/PillSegmentedControl.tsx';
@@ -13,21 +12,16 @@ import { CustomGradeKindsCard } from './CustomGradeKindsCard.tsx';
 import { GradingProfilesCard } from './GradingProfilesCard.tsx';
 import { GradingSystemCard } from './GradingSystemCard.tsx';
 
-interface GradingSettingsSectionProps {
-  /** The name of the state's regulation. Only set in the upper school, like `explainerLink`. */
-  legalBasis?: string;
+/** The settings that determine how averages are computed and shown. */
+export function GradingSettingsSection(props: {
   /** Opens the page that explains the formulas of the upper school. */
   explainerLink?: ReactNode;
-}
-
-/** The settings that determine how averages are computed and shown. */
-export function GradingSettingsSection({ legalBasis, explainerLink }: GradingSettingsSectionProps) {
-  const isUpperSchool = Boolean(useActiveSchoolYear()?.oberstufe);
+}) {
   return (
     <div className="stack">
       <GradingSystemCard />
-      {explainerLink}
-      <GradingProfilesCard isUpperSchool={isUpperSchool} legalBasis={legalBasis} />
+      {props.explainerLink}
+      <GradingProfilesCard />
       <CustomGradeKindsCard />
       <DisplayCard />
     </div>

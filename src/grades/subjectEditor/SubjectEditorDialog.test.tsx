@@ -58,7 +58,7 @@ test('a new subject gets the grading profile that its category’s other subject
   await db.subjects.add({ ...german, gradingProfile });
   await openEditor();
   type('Name', 'Latein');
-  expect(screen.getByText('2:1').closest('button')?.ariaPressed).toBe('true');
+  expect(screen.getByLabelText<HTMLSelectElement>('Große Noten zählen').value).toBe('w:2:1');
   click('Speichern');
 
   const subjects = await storedSubjects();

@@ -21,7 +21,7 @@ export interface SubjectForm {
   icon?: string;
   category: string;
   system: GradingSystem;
-  /** Absent while a new subject uses the profile of its category. */
+  /** Absent while a new subject uses the usual one. */
   gradingProfile?: GradingProfile;
   leistungsfach: boolean;
   teacher: string;
@@ -126,9 +126,7 @@ export function subjectFieldsOfForm(form: SubjectForm, isUpperSchool: boolean): 
     icon,
     category,
     system,
-    // Left out in other systems, so that a profile chosen in the grading settings is kept.
-    ...(system === 'deutschland' &&
-      form.gradingProfile && { gradingProfile: usableProfile(form.gradingProfile) }),
+    ...(form.gradingProfile && { gradingProfile: usableProfile(form.gradingProfile) }),
     leistungsfach: isUpperSchool ? form.leistungsfach : undefined,
     teacher: form.teacher.trim() || undefined,
     room: form.room.trim() || undefined,

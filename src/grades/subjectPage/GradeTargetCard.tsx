@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import type { Subject } from '#/data/model/records.ts';
 import { formatAverage, formatDecimal, gradeScalePosition } from '#/data/subjects/gradeDisplay.ts';
 import { type GradeScale, gradeScale } from '#/data/subjects/gradeScales.ts';
-import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
+import { gradingProfileKey, subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Ruler } from '#/shell/kit/ProgressBar.tsx';
@@ -90,8 +90,7 @@ function targetHint(
 ): string {
   if (average === null) return 'Trag ein paar Noten ein, dann rechne ich dir das aus.';
   if (needed?.value != null) {
-    const countsAlike =
-      subject.system !== 'oberstufe' && subjectGradingProfile(subject).mode === 'all-equal';
+    const countsAlike = gradingProfileKey(subjectGradingProfile(subject)) === 'all-equal';
     const next = countsAlike ? 'nächsten Note' : 'nächsten großen Leistung';
     return `In der ${next} mindestens ${gradeScale(subject.system).formatValue(needed.value)}.`;
   }

@@ -1,8 +1,12 @@
+import { countOf } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { formatAverage, gradeColor } from '#/data/subjects/gradeDisplay.ts';
+import {
+  gradingProfileText,
+  percentText,
+  subjectGradingProfile,
+} from '#/data/subjects/gradingProfiles.ts';
 import type { SideAverages } from '../rules/averages.ts';
-import { gradeCountText } from '../rules/countTexts.ts';
-import { sideWeights } from './sideWeights.ts';
 
 interface WrittenOralSplitProps {
   subject: Subject;
@@ -10,21 +14,23 @@ interface WrittenOralSplitProps {
   digits: number;
 }
 
-/** Shows the written and the oral average; their weights, if any, decide how wide each is. */
+/** Shows the average of the large and that of the other grades, each as wide as it counts. */
 export function WrittenOralSplit({ subject, split, digits }: WrittenOralSplitProps) {
-  const weights = sideWeights(subject);
+  const { weights } = split;
   const sides = [
     {
-      name: 'Schriftlich',
+      name: 'Große Noten',
       average: split.written,
-      count: split.writtenCount,
+      count: countOf(split.writtenCount, 'große Note', 'große Noten'),
       weight: weights?.written,
+      share: weights && percentText(weights.written, weights.other),
     },
     {
-      name: 'Mündlich',
+      name: 'Weitere Noten',
       average: split.oral,
-      count: split.oralCount,
+      count: countOf(split.oralCount, 'weitere Note', 'weitere Noten'),
       weight: weights?.other,
+      share: weights && percentText(weights.other, weights.written),
     },
   ].filter(({ average }) => average !== null);
 
@@ -50,14 +56,19 @@ export function WrittenOralSplit({ subject, split, digits }: WrittenOralSplitPro
         ))}
       </div>
       <p className="small mt-2 flex flex-wrap justify-between gap-x-3 gap-y-0.5">
-        {sides.map(({ name, average, count, weight }) => (
+        {sides.map(({ name, average, count, share }) => (
           <span key={name}>
-            {name} · {gradeCountText(count)}
-            {weight && ` · ×${weight}`}
+            {count}
+            {share && ` · ${share}`}
             <span className="vh"> · Schnitt {formatAverage(average, subject.system, digits)}</span>
           </span>
         ))}
       </p>
+      {weights && (
+        <p className="small mt-2">
+          Große Noten zählen {gradingProfileText(subjectGradingProfile(subject))}.
+        </p>
+      )}
     </div>
   );
 }

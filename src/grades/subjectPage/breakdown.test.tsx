@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
+import { eachLarge } from '#/data/subjects/gradingProfiles.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { gradingSettings } from '../rules/gradingRules.ts';
 import { AverageExplanation } from './AverageExplanation.tsx';
@@ -51,21 +52,35 @@ test.each<
       [O, 1],
     ],
     'all',
-    ['Hauptfach', 'Endschnitt · gut', 'Schriftlich · 2 Noten · ×2', 'Mündlich · 1 Note · ×1'],
-    '(Schriftlich × 2 + Mündlich × 1) ÷ 3 = 2,00',
+    ['Hauptfach', 'Endschnitt · gut', '2 große Noten · 67\u00a0%', '1 weitere Note · 33\u00a0%'],
+    '(Große × 2 + Weitere × 1) ÷ 3 = 2,00',
   ],
   [
     'all grades count alike',
     minor,
     [
-      [W, 2],
+      [W, 4],
+      [O, 1],
       [O, 1],
     ],
     'all',
-    ['Schriftlich · 1 Note'],
-    'Gewichteter Mittelwert aller Noten = 1,50',
+    ['1 große Note · 33\u00a0%', 'Große Noten zählen wie jede andere Note.'],
+    '(Große × 1 + Weitere × 2) ÷ 3 = 2,00',
   ],
-  ['one side alone needs no formula', main, [[W, 2]], 'all', ['Schriftlich · 1 Note · ×2']],
+  [
+    'each large grade counts twice',
+    { gradingProfile: eachLarge(2) },
+    [
+      [W, 3],
+      [O, 2],
+      [O, 1],
+      [O, 2],
+    ],
+    'all',
+    ['1 große Note · 40\u00a0%', 'Große Noten zählen jede für sich doppelt.'],
+    '(Große × 2 + Weitere × 3) ÷ 5 = 2,20',
+  ],
+  ['one side alone needs no formula', main, [[W, 2]], 'all', ['1 große Note · Schnitt 2,00']],
   ['without grades', main, [], 'all', ['–', 'Endschnitt']],
   [
     'all half-years',
@@ -86,7 +101,7 @@ test.each<
       ['klausur', 9, 2],
     ],
     2,
-    ['Halbjahr 12/2', 'Endschnitt · Note 3+', 'Schriftlich · 1 Note'],
+    ['Halbjahr 12/2', 'Endschnitt · Note 3+', '1 große Note'],
   ],
   [
     'a half-year that counts in whole points',
@@ -132,8 +147,8 @@ test('a written average that counts twice is twice as wide as the oral average',
   );
   const blocks = [...container.querySelectorAll<HTMLElement>('.side-blocks > span')];
   expect(blocks.map(({ style, textContent }) => [textContent, style.flexGrow])).toEqual([
-    ['2,50Schriftlich', '2'],
-    ['1,00Mündlich', '1'],
+    ['2,50Große Noten', '2'],
+    ['1,00Weitere Noten', '1'],
   ]);
 });
 

@@ -64,15 +64,19 @@ export function subjectResults(input: SubjectResultsInput): SubjectResults {
   const results = selection.filter(hasResult);
   const nextTerm = selected === 'all' ? input.activeTerm : selected;
   const averageOf = (grades: Grade[]) => subjectAverage(grades, subject, config);
+  const split = splitWrittenOralAverages(results, subject, config);
+  const halfYears = terms?.map((term) => halfYearResult(term, input)) ?? null;
+  const isOfHalfYears = halfYears !== null && selected === 'all';
 
   return {
     results,
     pending: selection.filter(({ isPending }) => isPending),
-    halfYears: terms?.map((term) => halfYearResult(term, input)) ?? null,
+    halfYears,
     average: averageOf(results),
     unrounded: unroundedAverage(results, subject, config),
     trend: gradeTrend(latestGain(results, averageOf, scale)),
-    split: splitWrittenOralAverages(results, subject, config),
+    // Each half-year weighs its own grades.
+    split: isOfHalfYears ? { ...split, weights: null } : split,
     needed:
       targetAverage === undefined
         ? null

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import type { Grade, Subject } from '#/data/model/records.ts';
+import { eachLarge, ratio } from '#/data/subjects/gradingProfiles.ts';
 import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { BAVARIAN_GRADING } from '#/testing/gradingSettings.ts';
@@ -51,7 +52,7 @@ test('in the upper school, more points are better, and the Klausuren count as mu
   render(calculator(course, results, [announced(course, { kind: 'klausur' })]));
   tap('13 Punkte');
   expect(figures()).toEqual(['11,00', '11,75', '+0,75', 'better']);
-  expect(screen.getByText('1:1')).toBeTruthy();
+  expect(screen.getByText('zusammen so viel wie alle anderen Noten')).toBeTruthy();
 });
 
 test.each<[what: string, results: Grade[], shown: (string | undefined)[]]>([
@@ -66,27 +67,16 @@ test.each<[what: string, results: Grade[], shown: (string | undefined)[]]>([
   expect(figures()).toEqual(shown);
 });
 
-test('a row shows the weight of its kind', () => {
-  render(calculator(main, [], [announced(main, { kind: 'schulaufgabe' })]));
-  expect(screen.getByText('2:1')).toBeTruthy();
-  expect(screen.getByText('Große Leistung · zählt ×2')).toBeTruthy();
-  tap('Mündlich');
-  expect(screen.getByText('Kleine Leistung · zählt ×1')).toBeTruthy();
-});
-
-test('the weight hint depends on the grading profile, not on the category', () => {
-  const gradingProfile = { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 } as const;
-  const subject = { ...main, gradingProfile };
+test.each<[subject: Subject, text: string | null]>([
+  [main, 'zusammen doppelt so viel wie alle anderen'],
+  [{ ...main, gradingProfile: ratio(1, 1) }, 'zusammen so viel wie alle anderen Noten'],
+  [{ ...course, gradingProfile: ratio(2, 1) }, 'zusammen doppelt so viel wie alle anderen'],
+  [{ ...minor, gradingProfile: eachLarge(2) }, 'jede für sich doppelt'],
+])('a row shows the weight of its kind: %o', (subject, text) => {
   render(calculator(subject, [], [announced(subject, { kind: 'schulaufgabe' })]));
-  expect(screen.getByText('Große Leistung · zählt 1:1')).toBeTruthy();
-});
-
-test('an upper-school subject shows the weights of its own profile', () => {
-  const gradingProfile = { mode: 'written-and-other', writtenWeight: 2, otherWeight: 1 } as const;
-  const sports = { ...course, gradingProfile };
-  render(calculator(sports, [], [announced(sports, { kind: 'klausur' })]));
-  expect(screen.getByText('2:1')).toBeTruthy();
-  expect(screen.getByText('Große Leistung · zählt ×2')).toBeTruthy();
+  expect(screen.getByText(`Große Noten zählen ${text}.`)).toBeTruthy();
+  tap('Mündlich');
+  expect(screen.getByText('Zählt zu den weiteren Noten.')).toBeTruthy();
 });
 
 test('an announced test without a title is named after its kind', () => {

@@ -3,7 +3,7 @@ import { Scale, X } from 'lucide-react';
 import { memo } from 'react';
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
+import { gradeWeightText } from '#/data/subjects/gradingProfiles.ts';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { type ChipItem, ChipRow } from '#/shell/kit/ChipRow.tsx';
@@ -26,7 +26,7 @@ interface WhatIfGradeRowProps {
 export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRowProps) {
   const { row, subject, config, kinds, onChange, onRemove } = props;
   const { system } = subject;
-  const weightHint = weightHintOf(row, subject, config);
+  const weightHint = gradeWeightText(subject, isLargeGradeKind(row.kind, config));
   const removeLabel = row.pendingGradeId ? 'Aus Rechner entfernen' : 'Löschen';
 
   return (
@@ -76,13 +76,4 @@ export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRow
 /** A row that the pupil added is the last one, which on a phone is often out of sight. */
 function bringIntoView(row: HTMLElement | null): void {
   row?.scrollIntoView({ block: 'nearest', behavior: isMotionReduced() ? 'instant' : 'smooth' });
-}
-
-/** Explains the weight of the row's kind in the subject; null if all grades count alike. */
-function weightHintOf(row: WhatIfRow, subject: Subject, config: GradingConfig): string | null {
-  const profile = subjectGradingProfile(subject);
-  if (profile.mode === 'all-equal') return null;
-  const { writtenWeight, otherWeight } = profile;
-  if (!isLargeGradeKind(row.kind, config)) return `Kleine Leistung · zählt ×${otherWeight}`;
-  return `Große Leistung · zählt ${writtenWeight === otherWeight ? '1:1' : `×${writtenWeight}`}`;
 }

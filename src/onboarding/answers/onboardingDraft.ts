@@ -33,11 +33,12 @@ function restoredAnswers(stored: Record<string, unknown>): OnboardingAnswers {
     return [key, isAnswer ? value : unanswered];
   });
   const gradeLevel = Number.parseInt(String(stored.gradeLevel ?? stored.classLevel), 10) || null;
-  const { weekRotation } = stored;
+  const { weekRotation, gradingProfile } = stored;
   return {
     ...Object.fromEntries(answers),
     gradeLevel,
     ...(isAlike(weekRotation, {}) && { weekRotation }),
+    ...(isAlike(gradingProfile, {}) && { gradingProfile }),
   };
 }
 

@@ -30,6 +30,8 @@ test('when the response is lost, a second attempt does not create the new school
   await press(page, 'Weiter');
   await page.getByRole('button', { name: 'Klasse 10b', pressed: true }).waitFor();
   await press(page, 'Klasse 10c');
+  await page.getByRole('heading', { name: /^Du bekommst/ }).waitFor();
+  await press(page, 'Weiter');
   await press(page, 'Ohne Stundenplan weiter');
   await press(page, /^Physik/);
   await press(page, 'Mit 3 Fächern weiter');

@@ -106,11 +106,14 @@ test('after a promotion, the subjects of the last year keep their teacher, room,
   const kept = { teacher: 'Frau Berger', room: '204', targetAverage: 2, gradingProfile: weighting };
   await db.subjects.bulkAdd([
     buildSubject({ schoolYearId: TEST_YEAR.id, name: 'Mathe', ...kept }),
-    buildSubject({ schoolYearId: TEST_YEAR.id, name: 'Kunst' }),
+    buildSubject({ schoolYearId: TEST_YEAR.id, name: 'Kunst', category: 'nebenfach' }),
   ]);
   await press(/^Aufsteigen/);
   await screen.findByDisplayValue('2026-09-14');
   for (let step = 0; step < 2; step++) await press('Weiter');
+  // The subjects differ, so the question has no one answer until the pupil gives one.
+  expect((await screen.findByLabelText(/^Wie zählen /)).textContent).toMatch(/^je nach Fach/);
+  await press('Weiter');
   // The catalogue's name for the subject "Mathe" is "Mathematik", which is shown as chosen.
   expect((await screen.findByRole('button', { name: /^Mathematik/ })).ariaPressed).toBe('true');
   await press('Kunst entfernen');

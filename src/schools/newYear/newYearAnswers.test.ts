@@ -144,11 +144,13 @@ test.each<[RepeatVariant, levels: [number, number], gradeLevel: number]>([
   expect([answers.gradeLevel, isUpperSchool(answers)]).toEqual([gradeLevel, true]);
 });
 
-test('after a promotion, school, type and grading system are only asked for when they may change', () => {
+test('after a promotion, school and type are only asked for when they may change', () => {
   const steps = (answers: NewYearAnswers) =>
     stepsOf(answers, { hasLastYear: true, isSignedIn: true }).join(' ');
   const promoted = answersAfter(NINTH);
-  expect(steps(promoted)).toBe('transition details grade klasse subjectsHow subjects look summary');
+  expect(steps(promoted)).toBe(
+    'transition details grade klasse grading subjectsHow subjects look summary',
+  );
   const toFos = withSchoolType(withSchool(withSchoolAsked(promoted), FOS), 'F');
   expect(steps(toFos)).toMatch(/details school schoolType grade fachrichtung klasse grading/);
 });
@@ -200,7 +202,7 @@ test('when class 13 is repeated, an imported timetable replaces the lessons at t
   const lessons = [lesson, { ...lesson, weekday: 2 }];
   const repeated = answersAfter(UPPER, {}, 'repeat', 'q2-only');
   const imported = { ...lesson, subjectName: 'Physik' };
-  const answers = { ...repeated, lastYear: { subjects: [], lessons } };
+  const answers = { ...repeated, lastYear: { ...repeated, subjects: [], lessons } };
   const both = withoutReplacedLessons({ ...answers, lessons: [...lessons, imported] });
   expect(both.lessons).toEqual([lessons[1], imported]);
 });

@@ -83,7 +83,7 @@ function moved(state: WizardState, direction: WizardState['direction'], pupil: W
 }
 
 function stepApplies(step: NewYearStep, answers: NewYearAnswers, pupil: WizardPupil): boolean {
-  const { asksSchool, repeatVariant, fachrichtung, gradeLevel, system, lastSystem } = answers;
+  const { asksSchool, repeatVariant, fachrichtung } = answers;
   switch (step) {
     case 'transition':
       return pupil.hasLastYear;
@@ -98,9 +98,6 @@ function stepApplies(step: NewYearStep, answers: NewYearAnswers, pupil: WizardPu
       return repeatVariant === null;
     case 'fachrichtung':
       return yearStepApplies(step, answers) && (asksSchool || fachrichtung === '');
-    case 'grading':
-      // In class 11, the grading system depends on the school.
-      return asksSchool || system !== lastSystem || gradeLevel === 11;
     case 'klasse':
       return yearStepApplies(step, answers) && pupil.isSignedIn;
     case 'subjectsHow':

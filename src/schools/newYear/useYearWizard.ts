@@ -138,10 +138,14 @@ function useLastYear(
     try {
       const content = await readLastYear(lastYear, variant);
       if (choice !== choiceCount.current) return;
-      // Converts the content from the last year's grading system to the new one.
-      change((current) =>
-        withSystem({ ...current, ...content, lastYear: content }, current.system),
-      );
+      change((current) => {
+        const place = { region: current.region, schoolType: lastYear.schoolType ?? null };
+        // Converts the content from the last year's grading system to the new one.
+        return withSystem(
+          { ...current, ...content, lastYear: { ...content, ...place } },
+          current.system,
+        );
+      });
     } catch (error) {
       console.warn('Vorjahresdaten konnten nicht vorgeladen werden:', error);
     } finally {

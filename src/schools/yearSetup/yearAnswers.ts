@@ -1,6 +1,6 @@
 import { toggleInList } from '#/data/base/toggleInList.ts';
 import { regionOfSchool } from '#/data/calendar/holidays.ts';
-import type { GradingSystem } from '#/data/model/records.ts';
+import type { GradingProfile, GradingSystem } from '#/data/model/records.ts';
 import { freeSubjectColor, isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { findKnownSubject, findSubjectByName } from '#/data/subjects/findSubject.ts';
@@ -42,11 +42,13 @@ export interface YearAnswers extends PlaceInSchool, ChosenLook {
   fachrichtung: string;
 
   system: GradingSystem;
+  /** How large marks count, if the pupil has chosen it; else `yearProfile` proposes it. */
+  gradingProfile?: GradingProfile;
   /** Subjects have no ids yet, so lessons refer to them by their exact names. */
   subjects: NewYearSubject[];
   lessons: NewYearLesson[];
   /** What continues from last year, also if the pupil removes a subject and chooses it again. */
-  lastYear?: Pick<YearAnswers, 'subjects' | 'lessons'>;
+  lastYear?: Pick<YearAnswers, 'subjects' | 'lessons' | 'region' | 'schoolType'>;
   /** The week rotation of a timetable that was imported from a friend. */
   weekRotation?: NamedRotation | null;
 }
@@ -207,7 +209,9 @@ export function withSystem<Answers extends YearAnswers>(
     system,
     targetAverage: targetOnScale(system, subject),
   }));
-  return { ...answers, system, subjects };
+  // On another scale, other weights are usual.
+  const gradingProfile = system === answers.system ? answers.gradingProfile : undefined;
+  return { ...answers, system, gradingProfile, subjects };
 }
 
 /** Adds a known subject in the colour that the catalogue showed, or removes it with its lessons. */

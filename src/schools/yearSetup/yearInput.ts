@@ -3,6 +3,7 @@ import type { GroupSelection, NewSchoolYearInput } from '#/data/years/newSchoolY
 import { upperSchoolLevels } from '#/data/years/schoolSetup.ts';
 import { cohortLabel, schoolYearLabel } from '#/data/years/schoolYears.ts';
 import { isUpperSchool, lookOf, type YearAnswers } from './yearAnswers.ts';
+import { yearProfile } from './yearProfile.ts';
 
 type YearContent = Omit<NewSchoolYearInput, 'requestId' | 'startDate'>;
 
@@ -17,6 +18,7 @@ export function yearContentOf(answers: YearAnswers): YearContent {
     schoolType,
     region,
     system,
+    gradingProfile: yearProfile(answers) ?? undefined,
     oberstufe,
     ...(oberstufe && { oberstufeJahrgaenge: upperSchoolLevels(oberG8) }),
     gradeLevel,

@@ -44,7 +44,9 @@ export function SubjectGradeReportCard({ report }: { report: SubjectGradeReport 
         <dl className="answer-figures">
           {report.parts.map(({ label, value, weight }) => (
             <div key={label}>
-              <dt>{weight ? `${label} · zählt ${weight}` : label}</dt>
+              <dt>
+                {label} · {weight}
+              </dt>
               <dd>{formatAverage(value, subject.system, digits)}</dd>
             </div>
           ))}

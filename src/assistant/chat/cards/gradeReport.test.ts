@@ -18,24 +18,19 @@ function reportOf(fields: Partial<Subject>, kinds: string[], listedCount = kinds
   );
 }
 
-test.each<[rule: string, subject: Partial<Subject>, other: string, weights: unknown[]]>([
-  ['a main subject has weights', { category: 'hauptfach' }, 'Mündlich', ['2×', '1×']],
-  ['a minor subject has none', { category: 'nebenfach' }, 'Sonstige', [undefined, undefined]],
-  [
-    'in the upper school, the written and the oral average weigh the same',
-    { category: 'hauptfach', system: 'oberstufe' },
-    'Mündlich',
-    ['1×', '1×'],
-  ],
-])('buildSubjectGradeReport: %s', (_rule, subject, other, weights) => {
-  const { parts, groups } = reportOf(subject, ['muendlich', 'schulaufgabe']);
+test.each<[rule: string, subject: Partial<Subject>, weights: [large: number, other: number]]>([
+  ['large grades together count twice', { category: 'hauptfach' }, [67, 33]],
+  ['all grades count alike', { category: 'nebenfach' }, [33, 67]],
+  ['in the upper school, both averages count the same', { system: 'oberstufe' }, [50, 50]],
+])('buildSubjectGradeReport: %s', (_rule, subject, weights) => {
+  const { parts, groups } = reportOf(subject, ['muendlich', 'schulaufgabe', 'referat']);
   expect(parts).toEqual([
-    { label: 'Schriftlich', value: 2, weight: weights[0] },
-    { label: other, value: 1, weight: weights[1] },
+    { label: 'Große Noten', value: 2, weight: `${weights[0]}\u00a0%` },
+    { label: 'Weitere Noten', value: 2, weight: `${weights[1]}\u00a0%` },
   ]);
   expect(groups).toEqual([
-    { label: 'Schriftlich', gradeIds: ['schulaufgabe'] },
-    { label: other, gradeIds: ['muendlich'] },
+    { label: 'Große Noten', gradeIds: ['schulaufgabe'] },
+    { label: 'Weitere Noten', gradeIds: ['muendlich', 'referat'] },
   ]);
 });
 

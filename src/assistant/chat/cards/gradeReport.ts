@@ -1,6 +1,6 @@
 import type { Grade } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
+import { percentText } from '#/data/subjects/gradingProfiles.ts';
 import { splitWrittenOralAverages } from '#/grades/rules/averages.ts';
 import { isLargeGradeKind } from '#/grades/rules/gradeKinds.ts';
 import type { SubjectAverageRow } from '../../questions/answer.ts';
@@ -10,13 +10,16 @@ export interface SubjectGradeReport {
   value: number;
   count: number;
   /**
-   * The averages of written and other grades; empty unless there are both. `weight` is a text such
-   * as "2×".
+   * The averages of large and other grades; empty unless there are both. `weight` is a text such as
+   * "67 %".
    */
-  parts: { label: string; value: number; weight?: string }[];
-  /** A single group without a label, unless there are both written and other grades. */
+  parts: { label: string; value: number; weight: string }[];
+  /** A single group without a label, unless there are both large and other grades. */
   groups: { label: string; gradeIds: string[] }[];
 }
+
+const LARGE = 'Große Noten';
+const OTHER = 'Weitere Noten';
 
 /** `listed` are the grades to show; the averages in `parts` are computed from `allGrades`. */
 export function buildSubjectGradeReport(
@@ -25,9 +28,6 @@ export function buildSubjectGradeReport(
   allGrades: Grade[],
   config: GradingConfig,
 ): SubjectGradeReport {
-  const profile = subjectGradingProfile(subject);
-  const weights = profile.mode === 'all-equal' ? null : profile;
-  const otherLabel = weights ? 'Mündlich' : 'Sonstige';
   const report: SubjectGradeReport = {
     subjectId: subject.id,
     value,
@@ -36,11 +36,12 @@ export function buildSubjectGradeReport(
     groups: [{ label: '', gradeIds: idsOf(listed) }],
   };
 
-  const { written, oral } = splitWrittenOralAverages(allGrades, subject, config);
-  if (written !== null && oral !== null) {
+  const { written, oral, weights } = splitWrittenOralAverages(allGrades, subject, config);
+  if (written !== null && oral !== null && weights) {
+    const [large, other] = [weights.written, weights.other];
     report.parts = [
-      { label: 'Schriftlich', value: written, weight: weightText(weights?.writtenWeight) },
-      { label: otherLabel, value: oral, weight: weightText(weights?.otherWeight) },
+      { label: LARGE, value: written, weight: percentText(large, other) },
+      { label: OTHER, value: oral, weight: percentText(other, large) },
     ];
   }
 
@@ -48,15 +49,11 @@ export function buildSubjectGradeReport(
   const other = listed.filter((grade) => !large.includes(grade));
   if (large.length > 0 && other.length > 0) {
     report.groups = [
-      { label: 'Schriftlich', gradeIds: idsOf(large) },
-      { label: otherLabel, gradeIds: idsOf(other) },
+      { label: LARGE, gradeIds: idsOf(large) },
+      { label: OTHER, gradeIds: idsOf(other) },
     ];
   }
   return report;
-}
-
-function weightText(weight?: number): string | undefined {
-  return weight === undefined ? undefined : `${weight.toLocaleString('de-DE')}×`;
 }
 
 const idsOf = (grades: Grade[]) => grades.map(({ id }) => id);

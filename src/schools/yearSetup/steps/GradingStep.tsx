@@ -1,11 +1,16 @@
 import { Info } from 'lucide-react';
 import type { GradingSystem } from '#/data/model/records.ts';
 import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
+import { schoolWords } from '#/data/model/schoolWords.ts';
+import { usualWeights, usualWeightsText } from '#/data/subjects/usualWeights.ts';
 import { gradingSystemFor } from '#/data/years/schoolSetup.ts';
+import { GradingProfileSelect } from '#/grades/settings/GradingProfileSelect.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SetupOption } from '#/shell/setup/SetupOption.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import { withSystem, type YearAnswers } from '../yearAnswers.ts';
+import { yearProfile } from '../yearProfile.ts';
 import type { YearSetup } from '../yearSteps.ts';
 import { GradeKindPanel } from './GradeKindPanel.tsx';
 
@@ -17,6 +22,7 @@ const GRADING_CHOICES: { value: GradingSystem; title: string; sub: string }[] = 
 
 export function GradingStep({ answers, change, next }: YearSetup) {
   const { system, schoolType } = answers;
+  const words = schoolWords(answers.region, answers);
   return (
     <SetupScreen {...headOf(answers)} footer={<SetupFooter next={next} />}>
       {GRADING_CHOICES.map(({ value, title, sub }) => (
@@ -34,7 +40,16 @@ export function GradingStep({ answers, change, next }: YearSetup) {
           anderen Bundesländern teils Noten 1–6. Schau kurz auf ein Zeugnis deiner Schule.
         </Notice>
       )}
-      <GradeKindPanel />
+      <FormField
+        label={`Wie zählen ${words.tests[words.largeTest].plural}?`}
+        hint={usualWeightsText(usualWeights(answers))}
+      >
+        <GradingProfileSelect
+          value={yearProfile(answers)}
+          onChange={(gradingProfile) => change((current) => ({ ...current, gradingProfile }))}
+        />
+      </FormField>
+      <GradeKindPanel words={words} />
     </SetupScreen>
   );
 }
