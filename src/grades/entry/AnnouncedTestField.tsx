@@ -1,10 +1,10 @@
-import { useEffect, useRef } from 'react';
 import type { Grade } from '#/data/model/records.ts';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { shortDayText } from '../rules/dayTexts.ts';
 import { gradeTitle } from '../rules/gradeKinds.ts';
+import { useMissingField } from './useMissingField.ts';
 
 const OWN = 'own';
 
@@ -24,10 +24,7 @@ interface AnnouncedTestFieldProps {
 export function AnnouncedTestField(props: AnnouncedTestFieldProps) {
   const { tests, chosen, onChoose, isTest, isMissing } = props;
   const { config } = useGradingSettings();
-  const field = useRef<HTMLDivElement>(null);
-  useEffect(() => {
-    if (isMissing) field.current?.scrollIntoView?.({ block: 'center' });
-  }, [isMissing]);
+  const field = useMissingField(isMissing);
 
   return (
     <div ref={field}>

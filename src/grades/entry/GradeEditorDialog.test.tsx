@@ -308,3 +308,19 @@ test('a failed save keeps the dialog open with everything that was entered', asy
   tap('Speichern');
   await isClosed();
 });
+
+test('a mark from a line without a subject gets the one that the pupil chooses', async () => {
+  openEditor({ subjectId: '', value: 1 });
+  expect(screen.queryByRole('button', { name: maths.name, pressed: true })).toBeNull();
+  tap('Speichern');
+  await screen.findByText('Tippe an, zu welchem Fach die Note gehört.');
+  tap(maths.name);
+  tap('Speichern');
+  fireEvent.click(await screen.findByRole('button', { name: 'Eigene Note' }));
+  tap('Speichern');
+  await isClosed();
+  const isNew = ({ id }: Grade) => id !== planned.id;
+  expect(useAppStore.getState().grades.filter(isNew)).toMatchObject([
+    { subjectId: maths.id, value: 1 },
+  ]);
+});

@@ -27,7 +27,8 @@ const CELEBRATION_MS = 250;
 interface GradeEditorDialogProps extends DialogProps {
   /**
    * What the form starts with. With an `id` it edits that grade; `{ isPending: true }` plans a
-   * test. Read only on opening and when the id changes, so it may be a new object in every render.
+   * test, and with an empty `subjectId` the pupil has to choose one. Read only on opening and when
+   * the id changes, so it may be a new object in every render.
    */
   initial?: Partial<Grade>;
   defaultSubjectId?: string;
@@ -59,7 +60,7 @@ export function GradeEditorDialog({ defaultSubjectId, ...props }: GradeEditorDia
           {...props}
           key={formKey}
           startSubject={startSubject}
-          showsPreselection={!givenId && startSubject !== subjects[0]}
+          showsPreselection={givenId === undefined && startSubject !== subjects[0]}
           onCelebrate={() => setCelebratedAt(now())}
         />
       )}
@@ -99,13 +100,14 @@ function GradeEditor(props: GradeEditorProps) {
     onClose();
   });
 
+  const lacksChoice = !form.subjectId || announced.needsChoice;
   // Not `form.isPending`: no field may vanish while the pupil uses it.
   const isTest = started.isPending;
   const eyebrow = isTest
     ? [termLabel]
     : form.isPending
       ? ['Geplante Note', termLabel]
-      : [subject.name, termLabel, gradeKindLabel(form.kind, config)];
+      : [form.subjectId && subject.name, termLabel, gradeKindLabel(form.kind, config)];
   return (
     <ModalDialog
       open={open}
@@ -114,7 +116,7 @@ function GradeEditor(props: GradeEditorProps) {
       eyebrow={eyebrow.filter(Boolean).join(' · ')}
       headerBadge={<EnteredGrade form={form} subject={subject} />}
       hasChanges={!sameContent(form, started)}
-      onSave={() => (announced.needsChoice ? setIsChoiceMissing(true) : saving.run())}
+      onSave={() => (lacksChoice ? setIsChoiceMissing(true) : saving.run())}
       saveBusy={saving.busy}
       saveDisabled={!form.day}
       onDelete={form.isNew ? undefined : deleting.run}
@@ -127,6 +129,7 @@ function GradeEditor(props: GradeEditorProps) {
         form={form}
         setForm={setForm}
         subject={subject}
+        isSubjectMissing={isChoiceMissing && !form.subjectId}
         announced={
           announced.tests.length > 0 && (
             <AnnouncedTestField

@@ -18,6 +18,7 @@ import { isLargeGradeKind } from '../rules/gradeKinds.ts';
 import { GradePad } from './GradePad.tsx';
 import { type GradeForm, withDay, withSubject } from './gradeForm.ts';
 import { gradeKindChips } from './gradeKindChips.ts';
+import { useMissingField } from './useMissingField.ts';
 import { WeightField } from './WeightField.tsx';
 
 interface FieldProps {
@@ -30,6 +31,8 @@ interface SubjectFieldProps extends FieldProps {
 }
 
 interface GradeFieldsProps extends SubjectFieldProps {
+  /** The pupil has tried to save without a subject. */
+  isSubjectMissing: boolean;
   /** A test whose result is to come: its day is the first field. */
   isTest: boolean;
   offersResult: boolean;
@@ -58,7 +61,12 @@ export function GradeFields(props: GradeFieldsProps) {
   return (
     <>
       {isTest && dayAndTitle}
-      <SubjectField form={form} setForm={setForm} subject={subject} />
+      <SubjectField
+        form={form}
+        setForm={setForm}
+        subject={subject}
+        isMissing={props.isSubjectMissing}
+      />
       {announced}
       {terms.length > 0 && (
         <FormField label="Halbjahr">
@@ -91,7 +99,9 @@ export function GradeFields(props: GradeFieldsProps) {
   );
 }
 
-function SubjectField({ form, setForm, subject }: SubjectFieldProps) {
+function SubjectField(props: SubjectFieldProps & { isMissing: boolean }) {
+  const { form, setForm, subject, isMissing } = props;
+  const field = useMissingField(isMissing);
   const subjects = useAppStore((state) => state.subjects);
 
   function pick(id: string) {
@@ -100,19 +110,22 @@ function SubjectField({ form, setForm, subject }: SubjectFieldProps) {
   }
 
   return (
-    <FormField
-      label="Fach"
-      hint={
-        form.showsPreselection && (
-          <span className="flex items-center gap-1.5">
-            <Clock className="size-3.5 text-accent-text" />
-            Vorausgewählt: {subject.name}
-          </span>
-        )
-      }
-    >
-      <SubjectChips subjects={subjects} value={form.subjectId} onChange={pick} />
-    </FormField>
+    <div ref={field}>
+      <FormField
+        label="Fach"
+        error={isMissing ? 'Tippe an, zu welchem Fach die Note gehört.' : null}
+        hint={
+          form.showsPreselection && (
+            <span className="flex items-center gap-1.5">
+              <Clock className="size-3.5 text-accent-text" />
+              Vorausgewählt: {subject.name}
+            </span>
+          )
+        }
+      >
+        <SubjectChips subjects={subjects} value={form.subjectId} onChange={pick} />
+      </FormField>
+    </div>
   );
 }
 

@@ -24,6 +24,7 @@ export interface GradeForm {
   /** Known before the grade is stored, so that photos can be attached to it. */
   id: string;
   isNew: boolean;
+  /** Empty until the pupil has chosen one, after a line that names none. */
   subjectId: string;
   showsPreselection: boolean;
   /** In the subject's grading system. Has a value even while the result is pending. */
@@ -64,7 +65,7 @@ export function startGradeForm(
   return {
     id: initial.id ?? newId(),
     isNew,
-    subjectId: subject.id,
+    subjectId: initial.subjectId ?? subject.id,
     showsPreselection,
     value: keepsValue ? value : defaultValue,
     tendency: initial.tendency,

@@ -51,7 +51,8 @@ export function useGradeEntry(started: GradeForm, initial: Partial<Grade>, start
   const { terms, term } = useFormTerm(form, opened, subject);
 
   const entry = { ...form, date: undefined, value: form.isPending ? undefined : form.value };
-  const tests = started.isNew ? announcedTests(entry, place.grades, new Date(now())) : [];
+  const tests =
+    started.isNew && form.subjectId ? announcedTests(entry, place.grades, new Date(now())) : [];
 
   // A mark of the same kind is probably that of the test, so the pupil has to say it.
   const needsChoice = !choice && !form.isPending && tests.some((test) => isOfSameKind(entry, test));

@@ -130,7 +130,7 @@ export function useSaveGrade(
     const fields = buildCaptureGrade({ ...draft, subjectId: subject?.id }, scales, now);
     const isOffScale = value !== undefined && fields.isPending;
     const complete = () => {
-      openEditor({ ...fields, subjectId: named?.id }, draft);
+      openEditor({ ...fields, subjectId: named?.id ?? '' }, draft);
       return null;
     };
     if (!place || !subject || isOffScale || draft.missing.length > 0) return complete();
