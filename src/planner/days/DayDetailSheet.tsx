@@ -19,6 +19,7 @@ import {
 import { lessonsText } from '#/data/calendar/lessonCount.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useDayResolver } from '#/data/hooks/useDayResolver.ts';
+import { useDueDays } from '#/data/hooks/useDueDays.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import { absenceName } from '#/data/model/absenceName.ts';
@@ -160,6 +161,7 @@ function DayEntries({ day, onClose, onOpenTask, onOpenGrade, onOpenAbitur }: Par
     { tasks: allTasks, grades },
     day,
     ({ subjectId }) => subjById.get(subjectId)?.name ?? '',
+    useDueDays(),
   );
   const abiturExams = abiturExamDates(subjects, abitur).filter(
     ({ date }) => dayStartMs(date) === day,

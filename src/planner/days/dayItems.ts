@@ -1,5 +1,6 @@
 import type { AbiturExamDate } from '#/abitur/dates/examDates.ts';
 import { addDays, dayStartMs } from '#/data/base/dates.ts';
+import type { DueDayOf } from '#/data/calendar/dueDays.ts';
 import type { Absence, Grade, Lesson, Task } from '#/data/model/records.ts';
 
 /** Keeps an absence with a mistyped year from filling the memory with days. */
@@ -56,11 +57,15 @@ function sortDayItems(items: PlannerDeadline[]): PlannerDeadline[] {
   );
 }
 
-export function buildDayItems({ tasks, grades = [], abiturExams = [] }: DatedRecords): DayItems {
+export function buildDayItems(
+  { tasks, grades = [], abiturExams = [] }: DatedRecords,
+  dueDayOf: DueDayOf = ({ dueDate }) => dueDate,
+): DayItems {
   const days: DayItems = new Map();
   for (const task of tasks) {
-    if (typeof task.dueDate !== 'number') continue;
-    append(days, dayStartMs(task.dueDate), { task, subjectId: task.subjectId });
+    const dueDay = dueDayOf(task);
+    if (typeof dueDay !== 'number') continue;
+    append(days, dayStartMs(dueDay), { task, subjectId: task.subjectId });
   }
   for (const exam of grades) {
     if (exam.date) append(days, dayStartMs(exam.date), { exam, subjectId: exam.subjectId });

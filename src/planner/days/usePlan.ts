@@ -2,6 +2,7 @@ import { useMemo, useRef } from 'react';
 import { abiturExamDates } from '#/abitur/dates/examDates.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useDayResolver } from '#/data/hooks/useDayResolver.ts';
+import { useDueDays } from '#/data/hooks/useDueDays.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -31,10 +32,12 @@ function useDayItems(): DayItems {
   const subjects = useAppStore((state) => state.subjects);
   const abitur = useActiveSchoolYear()?.abitur;
   const abiturExams = useMemo(() => abiturExamDates(subjects, abitur), [subjects, abitur]);
+  const dueDayOf = useDueDays();
   const last = useRef<DayItems>(new Map());
 
   return useMemo(() => {
-    last.current = keepUnchangedDays(last.current, buildDayItems({ tasks, grades, abiturExams }));
+    const dayItems = buildDayItems({ tasks, grades, abiturExams }, dueDayOf);
+    last.current = keepUnchangedDays(last.current, dayItems);
     return last.current;
-  }, [tasks, grades, abiturExams]);
+  }, [tasks, grades, abiturExams, dueDayOf]);
 }

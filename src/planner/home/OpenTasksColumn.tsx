@@ -1,5 +1,6 @@
 import { ListTodo, PartyPopper } from 'lucide-react';
 import { useMemo, useState } from 'react';
+import { useDueDays } from '#/data/hooks/useDueDays.ts';
 import type { Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
@@ -25,8 +26,9 @@ export function OpenTasksColumn({ today, onOpenTask, onNewTask }: OpenTasksColum
   const allTasks = useAppStore((state) => state.tasks);
   const toggleTask = useAppStore((state) => state.toggleTask);
   const subjectsById = useSubjectsById();
+  const dueDayOf = useDueDays();
   const open = useMemo(() => openTasksByDueDate(allTasks), [allTasks]);
-  const dueSoon = useMemo(() => tasksDueSoon(open, today), [open, today]);
+  const dueSoon = useMemo(() => tasksDueSoon(open, today, dueDayOf), [open, today, dueDayOf]);
   const [showsAll, setShowsAll] = useState(false);
   const tasks = showsAll ? open : dueSoon;
   const hasOffers = useHomeworkOffers(today).length > 0;

@@ -6,11 +6,13 @@ import {
 } from '#/data/base/dates.ts';
 import { createDayResolver, type DayResolution } from '#/data/calendar/dayResolution.ts';
 import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import { createDueDays, type DueDayOf } from '#/data/calendar/dueDays.ts';
 import { isPublicHoliday } from '#/data/calendar/holidays.ts';
 import { absenceName } from '#/data/model/absenceName.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { timetableOf } from '../../quickEntry/entryDates.ts';
 import type { AssistantTimetable } from '../answer.ts';
+import type { Scope } from '../scope.ts';
 
 // Days are local midnights in epoch milliseconds.
 
@@ -19,6 +21,10 @@ const SCHOOL_DAY_SEARCH_DAYS = 30;
 
 export function resolvedDay(day: number, timetable: AssistantTimetable): DayResolution {
   return createDayResolver(timetableOf(timetable))(day);
+}
+
+export function dueDaysOf({ context, now }: Pick<Scope, 'context' | 'now'>): DueDayOf {
+  return createDueDays(createDayResolver(timetableOf(context)), now);
 }
 
 /** With the day's changes and its cancelled lessons; empty while the pupil is away. */

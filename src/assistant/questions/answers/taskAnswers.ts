@@ -14,7 +14,7 @@ import {
   type Scope,
 } from '../scope.ts';
 import { listText, withFullStop } from '../sentences.ts';
-import { nextLessonDate, nextSchoolDay } from './lessons.ts';
+import { dueDaysOf, nextLessonDate, nextSchoolDay } from './lessons.ts';
 
 const STATUS_ADJECTIVES = { open: 'offene', done: 'erledigte', all: '' };
 const MAX_FOUND_OF_EACH = 5;
@@ -25,7 +25,7 @@ export function answerHomework(scope: Scope): AssistantAnswer {
   if (subjects.length > 0) return subjectHomework(scope, subjects[0]);
 
   const day = nextSchoolDay(context, now);
-  const [open, later] = openHomework(context.tasks, day);
+  const [open, later] = openHomework(scope, context.tasks, day);
   const offset = calendarDaysBetween(day, now);
   const dayName = offset < 7 ? WEEKDAY_NAMES[new Date(day).getDay()] : dayLabel(day, now);
   const until = offset === 1 ? 'morgen' : dayName;
@@ -37,11 +37,12 @@ export function answerHomework(scope: Scope): AssistantAnswer {
 export function answerTasks(scope: Scope): AssistantAnswer {
   const { intent, status } = scope.query;
   const wantsAppointments = intent === 'termine';
+  const dueDayOf = dueDaysOf(scope);
   const found = matchingTasks(scope).filter(
-    ({ kind, done, dueDate }) =>
-      (kind === 'termin') === wantsAppointments &&
-      (status === 'all' || done === (status === 'done')) &&
-      isInRange(scope, dueDate),
+    (task) =>
+      (task.kind === 'termin') === wantsAppointments &&
+      (status === 'all' || task.done === (status === 'done')) &&
+      isInRange(scope, dueDayOf(task)),
   );
 
   const adjective = wantsAppointments ? '' : STATUS_ADJECTIVES[status];
@@ -57,7 +58,7 @@ export function answerTasks(scope: Scope): AssistantAnswer {
     );
   }
   const prefix = adjective && `${adjective} `;
-  const [tasks, more] = capped(scope, nearestFirst(scope, found, dueDateOf));
+  const [tasks, more] = capped(scope, nearestFirst(scope, found, dueDayOf));
   return answerOf(`${countOf(found.length, prefix + one, prefix + many)}${scope.where}:`, {
     tasks,
     more,
@@ -68,14 +69,15 @@ export function answerFind(scope: Scope): AssistantAnswer {
   if (!hasTopic(scope))
     return answerOf('Wonach soll ich suchen? Nenn mir ein Fach oder ein Stichwort.');
 
+  const dueDayOf = dueDaysOf(scope);
   const foundTasks = matchingTasks(scope).filter(
-    ({ done, dueDate }) => !(done && scope.query.status === 'open') && isInRange(scope, dueDate),
+    (task) => !(task.done && scope.query.status === 'open') && isInRange(scope, dueDayOf(task)),
   );
   const foundGrades = gradesInRange(scope);
   const total = foundTasks.length + foundGrades.length;
   if (total === 0) return answerOf('Dazu finde ich nichts in deinen Einträgen.');
 
-  const tasks = nearestFirst(scope, foundTasks, dueDateOf).slice(0, MAX_FOUND_OF_EACH);
+  const tasks = nearestFirst(scope, foundTasks, dueDayOf).slice(0, MAX_FOUND_OF_EACH);
   const grades = nearestFirst(scope, foundGrades, ({ date }) => date).slice(0, MAX_FOUND_OF_EACH);
   const lead = total === 1 ? 'Das habe ich gefunden:' : `${total} Treffer:`;
   return answerOf(lead, { tasks, grades, more: total - tasks.length - grades.length });
@@ -87,11 +89,11 @@ function subjectHomework(scope: Scope, subject: Subject): AssistantAnswer {
   const tasks = context.tasks.filter(({ subjectId }) => subjectId === subject.id);
   const day = nextLessonDate(subject, context, now);
   if (day === null) {
-    const hasOpen = openHomework(tasks, scope.today).some((list) => list.length > 0);
+    const hasOpen = openHomework(scope, tasks, scope.today).some((list) => list.length > 0);
     return hasOpen ? answerTasks(scope) : answerOf(`Ich finde keine ${lesson} im Stundenplan.`);
   }
 
-  const [open, later] = openHomework(tasks, day);
+  const [open, later] = openHomework(scope, tasks, day);
   const offset = calendarDaysBetween(day, now);
   const when = offset <= 1 ? relativeDayText(offset) : `am ${dayLabel(day, now)}`;
   return homeworkAnswer(scope, `Für die ${lesson} ${when} ${openText(open)}.`, open, later);
@@ -106,16 +108,19 @@ function homeworkAnswer(scope: Scope, lead: string, open: Task[], later: Task[])
 
 /**
  * The open tasks that are due by the day, including overdue ones, and those that are due later.
- * Homework without a date is treated as due on that day; other tasks without one are left out.
+ * Homework without a date and without a lesson is treated as due on that day; other tasks without a
+ * date are left out.
  */
-function openHomework(tasks: Task[], day: number): [until: Task[], later: Task[]] {
+function openHomework(scope: Scope, tasks: Task[], day: number): [until: Task[], later: Task[]] {
   const end = endOfDay(day);
+  const dueDayOf = dueDaysOf(scope);
+  const dueTime = (task: Task) => dueDayOf(task) ?? end;
   const open = tasks
     .filter(({ done, kind, dueDate }) => {
       return !done && kind !== 'termin' && (dueDate !== undefined || kind === 'hausaufgabe');
     })
-    .sort((a, b) => (a.dueDate ?? end) - (b.dueDate ?? end));
-  const isUntil = ({ dueDate = end }: Task) => dueDate <= end;
+    .sort((a, b) => dueTime(a) - dueTime(b));
+  const isUntil = (task: Task) => dueTime(task) <= end;
   return [open.filter(isUntil), open.filter((task) => !isUntil(task))];
 }
 
@@ -129,8 +134,4 @@ function subjectSuffix(tasks: Task[], subjects: Subject[]): string {
     tasks.flatMap(({ subjectId }) => findSubject(subjects, subjectId)?.name ?? []),
   );
   return names.size === 0 || names.size > MAX_NAMED_SUBJECTS ? '' : ` – in ${listText([...names])}`;
-}
-
-function dueDateOf(task: Task): number | undefined {
-  return task.dueDate;
 }

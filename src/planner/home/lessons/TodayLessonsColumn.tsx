@@ -5,6 +5,7 @@ import { dayStartMs } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import { useDayResolver } from '#/data/hooks/useDayResolver.ts';
+import { useDueDays } from '#/data/hooks/useDueDays.ts';
 import { absenceName } from '#/data/model/absenceName.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
@@ -100,8 +101,12 @@ function useLessonsAhead(now: Date): LessonsAhead {
 function useSubjectMarks(shownDay: number, today: number) {
   const tasks = useAppStore((state) => state.tasks);
   const grades = useAppStore((state) => state.grades);
+  const dueDayOf = useDueDays();
   return {
-    withHomework: useMemo(() => subjectsWithOpenHomework(tasks, shownDay), [tasks, shownDay]),
+    withHomework: useMemo(
+      () => subjectsWithOpenHomework(tasks, shownDay, dueDayOf),
+      [tasks, shownDay, dueDayOf],
+    ),
     withNewGrade: useMemo(() => subjectsWithNewGrade(grades, today), [grades, today]),
   };
 }

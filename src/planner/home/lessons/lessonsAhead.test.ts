@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { createDayResolver, type Timetable } from '#/data/calendar/dayResolution.ts';
-import type { AbsenceKind, LessonChange } from '#/data/model/records.ts';
+import type { AbsenceKind, LessonChange, Task } from '#/data/model/records.ts';
 import {
   buildAbsence,
   buildHoliday,
@@ -81,16 +81,17 @@ test.each<[rule: string, now: Date, given: Partial<Timetable>, count: number]>([
   expect(lessonsAhead(resolver(given), [maths], now).count).toBe(count);
 });
 
-test('a subject is marked for homework that is undated or due by the next day, also on the day of 25 hours', () => {
+const dueDateOf = ({ dueDate }: Task) => dueDate;
+
+test('a subject is marked for a task that is due by the next day, also on the day of 25 hours', () => {
   const tasks = [
     buildTask({ subjectId: 'next day', dueDate: +at(26) }),
     buildTask({ subjectId: 'later', dueDate: +at(27) }),
     buildTask({ subjectId: 'undated' }),
-    buildTask({ subjectId: 'undated project', kind: 'projekt' }),
     buildTask({ subjectId: 'appointment', kind: 'termin', dueDate: +at(25) }),
-    buildTask({ subjectId: 'done', done: true }),
+    buildTask({ subjectId: 'done', dueDate: +at(25), done: true }),
   ];
-  expect([...subjectsWithOpenHomework(tasks, +at(25))]).toEqual(['next day', 'undated']);
+  expect([...subjectsWithOpenHomework(tasks, +at(25), dueDateOf)]).toEqual(['next day']);
 });
 
 test.each<[rule: string, dueDays: (number | null)[], shown: (number | null)[]]>([
@@ -100,6 +101,6 @@ test.each<[rule: string, dueDays: (number | null)[], shown: (number | null)[]]>(
   ['more than six when all are due by tomorrow', [1, ...Array(7).fill(24)], Array(7).fill(24)],
 ])('tasks due soon on the 23rd: %s', (_rule, dueDays, shown) => {
   const open = dueDays.map((day) => buildTask({ dueDate: day === null ? undefined : +at(day) }));
-  const days = tasksDueSoon(open, +at(23)).map(({ dueDate }) => dueDate ?? null);
+  const days = tasksDueSoon(open, +at(23), dueDateOf).map(({ dueDate }) => dueDate ?? null);
   expect(days).toEqual(shown.map((day) => day && +at(day)));
 });

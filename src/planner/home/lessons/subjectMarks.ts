@@ -1,14 +1,18 @@
 import { calendarDaysBetween } from '#/data/base/dates.ts';
+import type { DueDayOf } from '#/data/calendar/dueDays.ts';
 import type { Grade, Task } from '#/data/model/records.ts';
 import { gradeChangedAt } from '#/grades/rules/trends.ts';
 
-/**
- * Ids of the subjects with a task due by the day after `day`, or with undated homework.
- * Appointments do not count.
- */
-export function subjectsWithOpenHomework(tasks: Task[], day: number): Set<string> {
-  const isPressing = ({ kind, dueDate }: Task) =>
-    dueDate === undefined ? kind === 'hausaufgabe' : calendarDaysBetween(dueDate, day) <= 1;
+/** Ids of the subjects with a task due by the day after `day`. Appointments do not count. */
+export function subjectsWithOpenHomework(
+  tasks: Task[],
+  day: number,
+  dueDayOf: DueDayOf,
+): Set<string> {
+  const isPressing = (task: Task) => {
+    const dueDay = dueDayOf(task);
+    return dueDay !== undefined && calendarDaysBetween(dueDay, day) <= 1;
+  };
   const open = tasks.filter((task) => !task.done && task.kind !== 'termin' && isPressing(task));
   return new Set(open.flatMap(({ subjectId }) => subjectId ?? []));
 }
