@@ -10,8 +10,8 @@ import {
 } from './gradingProfiles.ts';
 
 test.each<[GradingProfile, string]>([
-  [ratio(1, 1), 'zusammen so viel wie alle anderen Noten (1:1)'],
-  [ratio(1, 2), 'zusammen halb so viel wie alle anderen (1:2)'],
+  [ratio(1, 1), 'zusammen genauso viel (1:1)'],
+  [ratio(1, 2), 'zusammen halb so viel (1:2)'],
   [ratio(40, 60), 'zusammen 40\u00a0% (40:60)'],
   [ratio(1.5, 1), 'zusammen 60\u00a0% (1,5:1)'],
   [eachLarge(2), 'jede für sich doppelt'],

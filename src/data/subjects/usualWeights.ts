@@ -16,7 +16,7 @@ import {
 } from './gradingProfiles.ts';
 
 /** How large marks usually count at a school. Each school or teacher can differ. */
-export interface UsualWeights {
+interface UsualWeights {
   profile: GradingProfile;
   /** Where this is usual, for the pupil. Absent where every school decides for itself. */
   usualIn?: string;

@@ -17,6 +17,7 @@ import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
+import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
 import { GradingProfileSelect } from './GradingProfileSelect.tsx';
 import { type CategorySubjects, subjectsByCategory } from './subjectGroups.ts';
@@ -25,11 +26,16 @@ import { type CategorySubjects, subjectsByCategory } from './subjectGroups.ts';
 export function GradingProfilesCard() {
   const subjects = useAppStore((state) => state.subjects);
   const { categories } = useSubjectCategories();
+  const { words } = useGradingSettings().config;
   const groups = subjectsByCategory(subjects, categories);
 
   return (
     <Card>
       <SectionHeader icon={<Calculator />} title="Große Noten zählen …" />
+      <p className="small">
+        Große Noten sind vor allem {words.tests[words.largeTest].plural}. Oben stellst du alle
+        Fächer um, darunter eine Kategorie oder ein einzelnes Fach.
+      </p>
       <ProfileOfAll subjects={subjects} />
       {groups.map((group) => (
         <CategoryProfiles key={group.id} group={group} />

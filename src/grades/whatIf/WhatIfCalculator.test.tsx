@@ -68,9 +68,9 @@ test.each<[what: string, results: Grade[], shown: (string | undefined)[]]>([
 });
 
 test.each<[subject: Subject, text: string | null]>([
-  [main, 'zusammen doppelt so viel wie alle anderen'],
+  [main, 'zusammen doppelt so viel wie alle anderen Noten'],
   [{ ...main, gradingProfile: ratio(1, 1) }, 'zusammen so viel wie alle anderen Noten'],
-  [{ ...course, gradingProfile: ratio(2, 1) }, 'zusammen doppelt so viel wie alle anderen'],
+  [{ ...course, gradingProfile: ratio(2, 1) }, 'zusammen doppelt so viel wie alle anderen Noten'],
   [{ ...minor, gradingProfile: eachLarge(2) }, 'jede für sich doppelt'],
 ])('a row shows the weight of its kind: %o', (subject, text) => {
   render(calculator(subject, [], [announced(subject, { kind: 'schulaufgabe' })]));

@@ -40,15 +40,17 @@ export function GradingStep({ answers, change, next }: YearSetup) {
           anderen Bundesländern teils Noten 1–6. Schau kurz auf ein Zeugnis deiner Schule.
         </Notice>
       )}
-      <FormField
-        label={`Wie zählen ${words.tests[words.largeTest].plural}?`}
-        hint={usualWeightsText(usualWeights(answers))}
-      >
-        <GradingProfileSelect
-          value={yearProfile(answers)}
-          onChange={(gradingProfile) => change((current) => ({ ...current, gradingProfile }))}
-        />
-      </FormField>
+      <div className="my-3">
+        <FormField
+          label={`Wie zählen ${words.tests[words.largeTest].plural}?`}
+          hint={usualWeightsText(usualWeights(answers))}
+        >
+          <GradingProfileSelect
+            value={yearProfile(answers)}
+            onChange={(gradingProfile) => change((current) => ({ ...current, gradingProfile }))}
+          />
+        </FormField>
+      </div>
       <GradeKindPanel words={words} />
     </SetupScreen>
   );
