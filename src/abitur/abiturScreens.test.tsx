@@ -32,6 +32,11 @@ async function show(screenPart: ReactNode, abitur?: Partial<AbiturSettings>) {
 
 const tap = (text: string | RegExp) => fireEvent.click(screen.getAllByText(text)[0]);
 const tapLabel = (label: string | RegExp) => fireEvent.click(screen.getByLabelText(label));
+/** Such as "SSSMM" for three written and two oral exams. */
+const examTypes = () =>
+  [...document.querySelectorAll('.exam-slot .exam-type')]
+    .map((type) => type.textContent?.[0])
+    .join('');
 const stored = async () => (await db.schoolYears.get('year'))?.abitur;
 const expectStored = (fields: Partial<AbiturSettings>) =>
   waitFor(async () => expect(await stored()).toMatchObject(fields));
@@ -106,8 +111,10 @@ test('German and Maths are written exams, in whichever order the exams are chose
   screen.getByText('Noch 5 Fächer wählen');
   for (const name of ['Englisch', 'Geschichte', 'Biologie', 'Deutsch', 'Mathematik'])
     tapLabel(`Als Abiturfach: ${name}`);
+  screen.getByText(/^3 schriftlich · 2 mündlich/);
   tap('Speichern');
-  await expectStored({ oralExamSubjectIds: ['Bi', 'G'] });
+  await expectStored({ examSubjectIds: ['E', 'G', 'Bi', 'D', 'M'] });
+  expect(examTypes()).toBe('SMMSS');
 });
 
 test('an exam that the state does not have keeps its entries, but does not count', async () => {
@@ -239,20 +246,14 @@ test('the exam editor starts from the stored exams at each opening and in each y
   tapLabel('Fach abwählen: Deutsch');
   tapLabel('Schließen');
   tap('Schriftlich');
-  await screen.findByText(
-    (_, node) =>
-      node?.matches('.exam-slot:first-child .exam-type') === true &&
-      node.textContent === 'Mündlich',
-  );
+  await waitFor(() => expect(examTypes()).toMatch(/^M/));
 
   tap('Fächer anpassen');
   tapLabel('Fach abwählen: Biologie');
   tapLabel('Als Abiturfach: Physik');
   tap('Speichern');
-  await expectStored({
-    examSubjectIds: ['D', 'M', 'E', 'G', 'Ph'],
-    oralExamSubjectIds: ['G', 'D'],
-  });
+  await expectStored({ examSubjectIds: ['D', 'M', 'E', 'G', 'Ph'] });
+  expect(examTypes()).toBe('MSSMS');
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
 
   tap('Fächer anpassen');

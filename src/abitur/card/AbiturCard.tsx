@@ -16,6 +16,7 @@ import { UnconfirmedRules } from '../parts/UnconfirmedRules.tsx';
 import { UncountedExams } from '../parts/UncountedExams.tsx';
 import { AdvancedCountNotice } from '../wizard/AdvancedCountNotice.tsx';
 import { OberstufeSetupWizardDialog } from '../wizard/OberstufeSetupWizardDialog.tsx';
+import { ExamChoiceNotice } from './ExamChoiceNotice.tsx';
 import { ExamSlots } from './ExamSlots.tsx';
 import { HurdleBox } from './HurdleBox.tsx';
 import { MissingPaper } from './MissingPaper.tsx';
@@ -48,6 +49,7 @@ export function AbiturCard() {
           <ExamSlots view={view} onEdit={() => setDialog('editor')} />
           <DoubledExams examSubjectIds={view.countingExamIds} />
           <UncountedExams />
+          <ExamChoiceNotice view={view} />
           {view.result.hasSurplusDuties && <Notice kind="warning">{SURPLUS_WARNING}</Notice>}
           {view.result.struckDuties.length > 0 && (
             <Notice kind="warning">{struckWarning(view.result)}</Notice>

@@ -13,16 +13,6 @@ export function HurdleBox({ view: { result, abitur, minExamCount } }: { view: Ab
     ...missedHurdles(result).map((hurdle) => hurdleText(hurdle, result)),
     ...result.missedConditions,
   ];
-  if (hasAllExams && !result.dreiFelderValid) {
-    lines.push(
-      'Drei-Felder-Regel nicht erfüllt: Nicht alle drei Aufgabenfelder (I, II, III) abgedeckt',
-    );
-  }
-  if (hasAllExams && !result.kernfachValid) {
-    lines.push(
-      'Kernfach-Regel nicht erfüllt: Mindestens zwei Prüfungsfächer müssen Deutsch, Mathe oder Fremdsprache sein',
-    );
-  }
   return (
     <Notice kind="warning" title="Abitur-Hürden laut Prognose gefährdet:">
       <ul className="list-disc pl-4">

@@ -1,7 +1,8 @@
 import { toggleInList } from '#/data/base/toggleInList.ts';
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
-import { oralExamSubjectSet } from '../engine/oralExams.ts';
+import { switchedOralExamIds } from '../engine/examChoice.ts';
+import type { BlockIIRules } from '../engine/ruleSetTypes.ts';
 
 /** Receives the stored choices, so that quick taps do not undo each other. */
 export type AbiturChange = (current: AbiturSettings) => Partial<AbiturSettings>;
@@ -15,21 +16,15 @@ export function toggleExamSubject(subjectId: string, examCount: number): AbiturC
   };
 }
 
-/** Stores the whole list of oral exams, which replaces the federal state's default. */
+/** Stores the whole list of oral exams. */
 export function toggleOralExam(
   subjectId: string,
   subjectsById: Map<string, Subject>,
-  writtenExamCount: number | undefined,
+  examRules: BlockIIRules,
 ): AbiturChange {
-  return ({ examSubjectIds, oralExamSubjectIds }) => {
-    const oral = oralExamSubjectSet(
-      examSubjectIds,
-      subjectsById,
-      writtenExamCount,
-      oralExamSubjectIds,
-    );
-    return { oralExamSubjectIds: toggleInList([...oral], subjectId) };
-  };
+  return (current) => ({
+    oralExamSubjectIds: switchedOralExamIds(subjectId, current, subjectsById, examRules),
+  });
 }
 
 export function toggleFullSubject(subjectId: string): AbiturChange {

@@ -3,8 +3,9 @@ import type { Subject } from '#/data/model/records.ts';
 import type { RegionalInput } from '../engine/abiturInput.ts';
 import type { AbiturResult } from '../engine/abiturResult.ts';
 import { type AbiturCalculator, abiturCalculatorFor } from '../engine/calculators.ts';
+import { countingExamIds } from '../engine/countingExams.ts';
+import { oralExamIds } from '../engine/examChoice.ts';
 import { upperSchoolSubjects } from '../engine/halfYearResults.ts';
-import { oralExamSubjectSet } from '../engine/oralExams.ts';
 import { planTargetGrade, type TargetGradePlan } from '../engine/targetGrade.ts';
 
 /** What the Abitur screens show of the active school year. */
@@ -24,7 +25,8 @@ export interface AbiturView {
   result: AbiturResult;
   /** The plan for the stored target grade. */
   plan: TargetGradePlan | null;
-  oralExamIds: Set<string>;
+  /** Those of them that are taken orally. */
+  oralExamIds: string[];
 }
 
 /** Fewer than half of the subjects have a result. */
@@ -35,7 +37,7 @@ export function hasFewResults({ subjects, result }: AbiturView): boolean {
 
 export function abiturView(input: RegionalInput): AbiturView {
   const abitur = mergeAbiturSettings(input.abitur, {});
-  const { targetGrade, examSubjectIds, oralExamSubjectIds } = abitur;
+  const { targetGrade } = abitur;
   const calculator = abiturCalculatorFor(input.subdivision, input.abiturYear);
   const subjectsById = new Map(input.subjects.map((subject) => [subject.id, subject]));
   const result = calculator.compute(input);
@@ -48,14 +50,9 @@ export function abiturView(input: RegionalInput): AbiturView {
     examCount: result.examDetails.length,
     minExamCount: result.bllEnabled ? result.examDetails.length : calculator.minExams,
     maxExamCount: result.bllEnabled ? result.examDetails.length : calculator.numExams,
-    countingExamIds: calculator.countingExamIds(abitur, subjectsById),
+    countingExamIds: countingExamIds(abitur, subjectsById, calculator.examRules),
     result,
     plan: targetGrade === undefined ? null : planTargetGrade({ ...input, targetGrade }),
-    oralExamIds: oralExamSubjectSet(
-      examSubjectIds,
-      subjectsById,
-      calculator.writtenExamCount,
-      oralExamSubjectIds,
-    ),
+    oralExamIds: oralExamIds(abitur, subjectsById, calculator.examRules),
   };
 }

@@ -61,22 +61,6 @@ test('an additional oral exam counts a third; missing exams are predicted from t
   expect(result).toMatchObject({ blockII: 76, prognoseBlockII: 200, pruefungenVorhanden: 2 });
 });
 
-test.each<[rule: string, state: string, stored: string[] | undefined, oral: string[]]>([
-  [
-    'in Bavaria, three of the five are written, German and Maths always among them',
-    'bayern',
-    undefined,
-    ['Geschichte', 'Biologie'],
-  ],
-  ['other states have no oral exam by default', 'hessen', undefined, []],
-  ['a stored list decides, also an empty one', 'bayern', [], []],
-])('oral exams: %s', (_rule, state, oralExamSubjectIds, oral) => {
-  const { examDetails } = compute(state, SOLID, { examSubjectIds: EXAMS, oralExamSubjectIds });
-  expect(
-    examDetails.filter(({ examType }) => examType === 'oral').map(({ subjectId }) => subjectId),
-  ).toEqual(oral);
-});
-
 test.each<[rule: string, state: string, exams: number[], expected: Partial<AbiturResult>]>([
   [
     'lets four exams count fourfold, not fivefold',
@@ -197,6 +181,6 @@ test('the choice of exams is checked only once it is complete', () => {
   ]);
   expect(compute('nrw', points, { examSubjectIds: ids }).warnings).toEqual([
     'Drei-Felder-Regel: Es fehlt mindestens ein Prüfungsfach aus den Aufgabenfeldern: II.',
-    'Kernfach-Regel: Mindestens zwei Prüfungsfächer müssen aus Deutsch, Mathe oder einer Fremdsprache bestehen (aktuell 1).',
+    'Kernfach-Regel nicht erfüllt. Fehlt: Mathe oder Fremdsprache.',
   ]);
 });

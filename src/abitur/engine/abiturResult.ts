@@ -8,6 +8,8 @@ import { BLOCK_I_UNITS } from './bestSelection.ts';
 import { type BlockISelection, selectBlockI } from './block1.ts';
 import { type BlockIIResult, computeBlockII } from './block2.ts';
 import { chosenExamRules, countingExamIds } from './countingExams.ts';
+import { chosenExamFaults } from './examChoice.ts';
+import type { ExamFaults } from './examRules.ts';
 import { abiturGradeFromPoints } from './gradeTable.ts';
 import { type HalfYearResult, halfYearResults, upperSchoolSubjects } from './halfYearResults.ts';
 import { type HurdleCounts, hurdleCounts, passesHurdles } from './hurdles.ts';
@@ -59,6 +61,8 @@ export interface AbiturResult
   /** All exams and enough half-years have a result, so the prognosis is the result. */
   isFinal: boolean;
   bllPoints?: number;
+  /** What the state does not accept about the chosen exams; null where that is not known for sure. */
+  examFaults: ExamFaults | null;
   /** Asks for the right number of advanced courses; null if it is right. */
   courseCountWarning: string | null;
   warnings: string[];
@@ -80,6 +84,7 @@ export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): Abitu
   const total = courses.blockI + exams.blockII;
   const prognoseTotal = courses.prognoseBlockI + exams.prognoseBlockII;
   const pruefungenVorhanden = exams.examDetails.filter(({ isManual }) => isManual).length;
+  const examFaults = chosenExamFaults(abitur, subjectsById, ruleSet.block2);
   const courseCountWarning = advancedCountWarning(
     input.subjects,
     exams.examDetails,
@@ -109,8 +114,9 @@ export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): Abitu
         courses.hjl.some(({ subjectId, term }) => subjectId === id && term === 4),
       ),
     bllPoints: abitur.bllPoints,
+    examFaults,
     courseCountWarning,
-    warnings: abiturWarnings({ ...figures, chosenExamCount: examIds.length }),
+    warnings: abiturWarnings({ ...figures, examFaults, chosenExamCount: examIds.length }),
   };
 }
 

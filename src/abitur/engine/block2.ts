@@ -5,7 +5,6 @@ import { meanOfResults, subjectAverage } from '#/grades/rules/averages.ts';
 import { countingExamIds, EXAMS_BESIDE_BLL, hasBll } from './countingExams.ts';
 import type { AbiturExamDetail, ExamOutcome } from './examDetail.ts';
 import type { HalfYearResult } from './halfYearResults.ts';
-import { oralExamSubjectSet } from './oralExams.ts';
 import { clampPoints, isDeficit, roundWhole, sumOf } from './points.ts';
 import type { BlockIIRules } from './ruleSetTypes.ts';
 import { aufgabenfeldOf } from './subjectClasses.ts';
@@ -86,12 +85,6 @@ function examSlots(basis: ExamBasis, rules: BlockIIRules, besideBll: boolean): A
   const { abitur, subjectsById } = basis;
   const { examCount, multiplier } = besideBll ? EXAMS_BESIDE_BLL : rules;
   const examSubjectIds = countingExamIds(abitur, subjectsById, rules, besideBll);
-  const oralIds = oralExamSubjectSet(
-    examSubjectIds,
-    subjectsById,
-    rules.writtenExamCount,
-    abitur.oralExamSubjectIds,
-  );
 
   return Array.from({ length: examCount }, (_, index): AbiturExamDetail => {
     const subjectId = examSubjectIds.at(index);
@@ -100,7 +93,6 @@ function examSlots(basis: ExamBasis, rules: BlockIIRules, besideBll: boolean): A
         ...scored(overallPrediction(basis), multiplier),
         subjectId: `${EMPTY_SLOT_PREFIX}${index}`,
         subjectName: `Prüfungsfach ${index + 1}`,
-        examType: 'written',
         isLeistungsfach: false,
       };
     }
@@ -115,7 +107,6 @@ function examSlots(basis: ExamBasis, rules: BlockIIRules, besideBll: boolean): A
       subjectName: subject?.name ?? 'Fach',
       color: subject?.color,
       aufgabenfeld: subject && aufgabenfeldOf(subject),
-      examType: oralIds.has(subjectId) ? 'oral' : 'written',
       isLeistungsfach: subject?.leistungsfach === true,
     };
   });

@@ -1,12 +1,10 @@
-import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { AbiturInput } from './abiturInput.ts';
 import { type AbiturResult, computeAbitur } from './abiturResult.ts';
-import { countingExamIds } from './countingExams.ts';
 import { doubledSubjects } from './courseWeights.ts';
 import type { HalfYearResult } from './halfYearResults.ts';
 import { abiturRuleSetFor } from './ruleSets.ts';
-import type { BlockIRules, PaperRules, StateId } from './ruleSetTypes.ts';
+import type { BlockIIRules, BlockIRules, PaperRules, StateId } from './ruleSetTypes.ts';
 
 /** A state's rules, as far as screens need them. */
 export interface AbiturCalculator {
@@ -21,7 +19,6 @@ export interface AbiturCalculator {
   /** Less than `numExams` where the last exam is voluntary. */
   minExams: number;
   examMultiplier: number;
-  writtenExamCount?: number;
   /** Which results count twice in Block I. */
   doubled: BlockIRules['doubled'];
   doubledSubjects: (
@@ -32,8 +29,7 @@ export interface AbiturCalculator {
   isUnconfirmed: boolean;
   /** A paper that counts in Block I. */
   paper?: PaperRules;
-  /** The chosen subjects whose exams count. */
-  countingExamIds: (abitur: AbiturSettings, subjectsById: Map<string, Subject>) => string[];
+  examRules: BlockIIRules;
   compute: (input: AbiturInput) => AbiturResult;
 }
 
@@ -50,14 +46,12 @@ export function abiturCalculatorFor(
     numExams: ruleSet.block2.examCount,
     minExams: (ruleSet.block2.withoutFifthExam ?? ruleSet.block2).examCount,
     examMultiplier: ruleSet.block2.multiplier,
-    writtenExamCount: ruleSet.block2.writtenExamCount,
     doubled: ruleSet.block1.doubled,
     doubledSubjects: (advanced, hjl, examSubjectIds) =>
       doubledSubjects(advanced, hjl, examSubjectIds, ruleSet.block1),
     isUnconfirmed: ruleSet.isUnconfirmed === true,
     paper: ruleSet.block1.paper,
-    countingExamIds: (abitur, subjectsById) =>
-      countingExamIds(abitur, subjectsById, ruleSet.block2),
+    examRules: ruleSet.block2,
     compute: (input) => computeAbitur(input, ruleSet),
   };
 }

@@ -1,7 +1,7 @@
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
+import { examFaults, isFaultless } from './examRules.ts';
 import type { BlockIIRules } from './ruleSetTypes.ts';
-import { checkDreiFelder } from './subjectClasses.ts';
 
 /** With a special learning achievement (BLL), it and four exams count, each four times. */
 export const EXAMS_BESIDE_BLL = { examCount: 4, multiplier: 4 };
@@ -9,7 +9,7 @@ export const EXAMS_BESIDE_BLL = { examCount: 4, multiplier: 4 };
 /**
  * The chosen subjects whose exams count. The pupil may have chosen more before the achievement
  * replaced one of them, or under other rules. Then the last ones are left out, but rather a subject
- * outside the advanced courses and one without which the others cover the three fields.
+ * outside the advanced courses and one without which the state accepts the others.
  */
 export function countingExamIds(
   abitur: AbiturSettings,
@@ -23,11 +23,12 @@ export function countingExamIds(
   if (surplus <= 0) return examSubjectIds;
 
   const isAdvanced = (id: string) => subjectsById.get(id)?.leistungsfach === true;
-  const areFieldsCoveredWithout = (leftOut: string) => {
+  const isSpare = (leftOut: string) => {
     const others = examSubjectIds.filter((id) => id !== leftOut);
-    return checkDreiFelder(others.flatMap((id) => subjectsById.get(id) ?? [])).valid;
+    const subjects = others.flatMap((id) => subjectsById.get(id) ?? []);
+    return isFaultless(examFaults(subjects, rules));
   };
-  const rank = (id: string) => (isAdvanced(id) ? 0 : 2) + (areFieldsCoveredWithout(id) ? 1 : 0);
+  const rank = (id: string) => (isAdvanced(id) ? 0 : 2) + (isSpare(id) ? 1 : 0);
   const [last, ...earlier] = examSubjectIds.toReversed();
   const isP4Replaced = besideBll && rules.bllReplacesP4;
   const lastFirst = isP4Replaced ? [...earlier, last] : [last, ...earlier];

@@ -18,7 +18,6 @@ export interface AbiturExamDetail extends ExamOutcome {
   subjectName: string;
   color?: string;
   aufgabenfeld?: Aufgabenfeld;
-  examType?: 'written' | 'oral';
   isLeistungsfach: boolean;
   weightedPoints: number;
   isManual: boolean;

@@ -5,7 +5,6 @@ import type { HalfYearResult } from './halfYearResults.ts';
 import { countDeficits, hasZeroResult } from './points.ts';
 import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 import type { AbiturRuleSet, BlockIIRules } from './ruleSetTypes.ts';
-import { type Aufgabenfeld, checkDreiFelder, checkKernfach } from './subjectClasses.ts';
 
 export interface HurdleCounts {
   /** Of the exams that the hurdles are about. */
@@ -24,10 +23,6 @@ export interface HurdleCounts {
   hasZeroPointsBlockII: boolean;
   /** Further conditions of the state, as German texts. */
   missedConditions: string[];
-  dreiFelderValid: boolean;
-  missingFields: Aufgabenfeld[];
-  kernfachValid: boolean;
-  kernfachCount: number;
 }
 
 interface CourseBasis extends CourseFigures {
@@ -57,8 +52,6 @@ export function hurdleCounts(
   const passing =
     block2.isBllAmongPassed && bllExamDetail ? [...examDetails, bllExamDetail] : exams;
   const advancedExams = exams.filter(({ subjectId }) => advancedIds.includes(subjectId));
-  const fields = checkDreiFelder(examSubjects);
-  const core = checkKernfach(examSubjects);
   return {
     examCount: exams.length,
     defiziteBlockII: countDeficits(exams),
@@ -73,10 +66,6 @@ export function hurdleCounts(
     hasZeroPointsBlockII:
       !block2.allowsZeroExam && exams.some(({ hasZeroPoints }) => hasZeroPoints),
     missedConditions: missedConditions?.(exams, examSubjects, hjl) ?? [],
-    dreiFelderValid: fields.valid,
-    missingFields: fields.missingFields,
-    kernfachValid: core.valid,
-    kernfachCount: core.kernfachCount,
   };
 }
 

@@ -129,8 +129,56 @@ export interface BlockIIRules {
   isBllAmongPassed?: boolean;
   /** The achievement replaces the last but one of the five exams, not the last one. */
   bllReplacesP4?: boolean;
-  /** How many exams are written by default; absent means all. */
-  writtenExamCount?: number;
+  written: WrittenExams;
+  /** Absent where nobody knows for sure which choices the state accepts. */
+  examSubjects?: ExamSubjectRules;
+}
+
+/** The other exams are oral. Advanced courses come first, then the order in which they were chosen. */
+export interface WrittenExams {
+  count: number;
+  /** Like advanced courses. */
+  first?: SubjectKind[];
+  last?: SubjectKind[];
+}
+
+/** What the exams must contain, beside a subject of each of the three fields. */
+export interface ExamSubjectRules {
+  /** All demands of one of the lists must be met. The first list is the usual one. */
+  demands: ExamDemand[][];
+  limits?: ExamLimit[];
+  /** These subjects belong to no field. */
+  withoutField?: SubjectKind[];
+}
+
+export type DemandedKind = Extract<
+  SubjectKind,
+  | 'deutsch'
+  | 'mathe'
+  | 'fremdsprache'
+  | 'bioChemiePhysik'
+  | 'informatik'
+  | 'geschichte'
+  | 'geographieGrw'
+  | 'fach'
+>;
+
+export interface ExamDemand {
+  of: DemandedKind[];
+  /** How many of these kinds: two languages are one kind. Absent: one. */
+  kinds?: number;
+  /** How many subjects. Absent: one. */
+  subjects?: number;
+  /** Only an advanced course fulfils it, but neither German nor Maths. */
+  isAdvanced?: boolean;
+}
+
+/** Subjects that cannot be exams. */
+export interface ExamLimit {
+  of: SubjectKind[];
+  /** One of them can, but not two. */
+  allowsOne?: boolean;
+  allowsAdvanced?: boolean;
 }
 
 /** The rules for the school part of the Fachhochschulreife, as far as a state has its own. */
@@ -156,6 +204,8 @@ export interface AbiturRuleSet {
   lastYear: number;
   /** Nobody has compared the rules with the ordinance yet, and pupils are told so. */
   isUnconfirmed?: boolean;
+  /** The explainer of the settings describes these rules. */
+  isExplained?: boolean;
   block1: BlockIRules;
   block2: BlockIIRules;
   duties: Duty[];

@@ -29,8 +29,6 @@ const BRING_IN_GROUP_LABELS: Record<BringInGroup, string> = {
   sonstige: 'Sonstige Fächer',
 };
 
-const EXAM_FIELDS: Aufgabenfeld[] = ['I', 'II', 'III'];
-
 const SPORT = /^sport|^sp$/;
 const SEMINAR = /seminar|projekt/;
 const MATHS = /mathe/;
@@ -85,19 +83,6 @@ export function isKernfachSubject(subject: NamedSubject): boolean {
   const { name, short } = normalizedNames(subject);
   const isLanguage = LANGUAGE.test(name) || LANGUAGE_SHORT.test(short);
   return isGermanOrMaths(subject) || isLanguage || name.includes('fremdsprache') || short === 'fs';
-}
-
-/** The exam subjects must cover the fields I, II and III. */
-export function checkDreiFelder(subjects: NamedSubject[]) {
-  const coveredFields = [...new Set(subjects.map(aufgabenfeldOf))];
-  const missingFields = EXAM_FIELDS.filter((field) => !coveredFields.includes(field));
-  return { valid: missingFields.length === 0, coveredFields, missingFields };
-}
-
-/** Two of the exam subjects must be core subjects. */
-export function checkKernfach(subjects: NamedSubject[]) {
-  const kernfachCount = subjects.filter(isKernfachSubject).length;
-  return { valid: kernfachCount >= 2, kernfachCount };
 }
 
 /** The short name can decide the field, not the group: "Algebra" ("M") counts as a science. */

@@ -18,6 +18,8 @@ type NarrowKind =
   | 'geographieGrw'
   | 'kunstOderMusik'
   | 'religionOderEthik'
+  | 'philosophie'
+  | 'astronomie'
   | 'wSeminar';
 
 /** The subjects that a duty is about. */
@@ -59,6 +61,8 @@ const NARROW_KINDS: Record<NarrowKind, KindRule> = {
     label: 'Religion/Ethik',
     includes: (name, group) => group === 'religionEthik' && !/philosoph/.test(name),
   },
+  philosophie: { label: 'Philosophie', includes: inGroup('religionEthik', /philosoph/) },
+  astronomie: { label: 'Astronomie', includes: inGroup('naturwissenschaft', /astronomie/) },
   wSeminar: { label: 'W-Seminar', includes: isWSeminar },
 };
 

@@ -2,6 +2,7 @@ import type { Subject } from '#/data/model/records.ts';
 import { isEmptySlot } from './block2.ts';
 import type { BringInGap } from './duties.ts';
 import type { AbiturExamDetail } from './examDetail.ts';
+import type { ExamFaults } from './examRules.ts';
 import { advancedCourses, type HalfYearResult } from './halfYearResults.ts';
 import { type Hurdle, type HurdleFigures, missedHurdles } from './hurdles.ts';
 import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
@@ -15,6 +16,7 @@ interface WarningBasis extends HurdleFigures {
   hjlSchnitt: number | null;
   examDetails: AbiturExamDetail[];
   chosenExamCount: number;
+  examFaults: ExamFaults | null;
 }
 
 export function abiturWarnings(basis: WarningBasis): string[] {
@@ -32,7 +34,7 @@ export function abiturWarnings(basis: WarningBasis): string[] {
           ...basis.missedConditions.map((text) => `${text}.`),
         ];
   if (chosenExamCount >= examDetails.length)
-    return [...gaps, ...examChoiceWarnings(basis), ...hurdles];
+    return [...gaps, ...examChoiceWarnings(basis.examFaults), ...hurdles];
 
   const choose = `Wähle ${examDetails.length} Abiturprüfungsfächer (aktuell ${chosenExamCount} gewählt).`;
   return [choose, ...gaps, ...hurdles];
@@ -76,19 +78,18 @@ export function struckWarning({ struckDuties }: Pick<WarningBasis, 'struckDuties
   return `Gestrichen, muss aber zählen: ${names.join(', ')}. Heb die Streichung auf (Einstellungen → Oberstufe), sonst stimmt die Prognose nicht.`;
 }
 
-function examChoiceWarnings(basis: WarningBasis): string[] {
-  const warnings: string[] = [];
-  if (!basis.dreiFelderValid) {
-    warnings.push(
-      `Drei-Felder-Regel: Es fehlt mindestens ein Prüfungsfach aus den Aufgabenfeldern: ${basis.missingFields.join(', ')}.`,
-    );
-  }
-  if (!basis.kernfachValid) {
-    warnings.push(
-      `Kernfach-Regel: Mindestens zwei Prüfungsfächer müssen aus Deutsch, Mathe oder einer Fremdsprache bestehen (aktuell ${basis.kernfachCount}).`,
-    );
-  }
-  return warnings;
+/** Once all exams are chosen. */
+export function examChoiceWarnings(faults: ExamFaults | null): string[] {
+  if (!faults) return [];
+  const { missingFields, others } = faults;
+  return [
+    ...(missingFields.length > 0
+      ? [
+          `Drei-Felder-Regel: Es fehlt mindestens ein Prüfungsfach aus den Aufgabenfeldern: ${missingFields.join(', ')}.`,
+        ]
+      : []),
+    ...(others.length > 0 ? [`Kernfach-Regel nicht erfüllt. ${others.join('. ')}.`] : []),
+  ];
 }
 
 function hurdleWarning(hurdle: Hurdle, basis: WarningBasis): string {

@@ -1,6 +1,7 @@
 import '../parts/parts.css';
 import { Plus } from 'lucide-react';
 import { useState } from 'react';
+import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { SubjectEditorDialog } from '#/grades/subjectEditor/SubjectEditorDialog.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -8,13 +9,13 @@ import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { haptics } from '#/shell/touch/haptics.ts';
+import type { AbiturChange } from '../choices/abiturChanges.ts';
 import type { AbiturView } from '../choices/abiturView.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { DoubledExams } from '../parts/DoubledExams.tsx';
 import { examChoiceText } from '../parts/display.ts';
 import { UncountedExams } from '../parts/UncountedExams.tsx';
 import { AvailableSubjects, ChosenExams, ExamSummary } from './ExamDraftLists.tsx';
-import type { ExamDraft } from './examDraft.ts';
 
 /** Edits a copy of the exam subjects, which is created each time the dialog opens. */
 export function ExamSubjectEditorDialog(props: DialogProps) {
@@ -34,16 +35,16 @@ function ExamSubjectEditor({ open, onClose }: DialogProps) {
   const saving = useAction(async () => {
     haptics.success();
     await change(() => ({
-      examSubjectIds: draft.examIds,
-      oralExamSubjectIds: draft.oralIds,
+      examSubjectIds: draft.examSubjectIds,
+      oralExamSubjectIds: draft.oralExamSubjectIds,
       examSubjectsDeferred: false,
     }));
     onClose();
   });
 
-  function edit(next: ExamDraft) {
+  function edit(change: AbiturChange) {
     haptics.selection();
-    setDraft(next);
+    setDraft((current) => ({ ...current, ...change(current) }));
   }
 
   return (
@@ -55,7 +56,7 @@ function ExamSubjectEditor({ open, onClose }: DialogProps) {
         title="Abiturfächer anpassen"
         headerRight={
           <span className="abitur-fact max-sm:hidden">
-            {draft.examIds.length} von {examChoiceText(view)} Fächern
+            {draft.examSubjectIds.length} von {examChoiceText(view)} Fächern
           </span>
         }
         onSave={saving.run}
@@ -67,8 +68,8 @@ function ExamSubjectEditor({ open, onClose }: DialogProps) {
         <SaveFailure error={saving.error} />
         <ExamSummary view={view} draft={draft} />
         <ChosenExams view={view} draft={draft} onChange={edit} />
-        <DoubledExams examSubjectIds={draft.examIds} />
-        <UncountedExams examSubjectIds={draft.examIds} />
+        <DoubledExams examSubjectIds={draft.examSubjectIds} />
+        <UncountedExams examSubjectIds={draft.examSubjectIds} />
         <AvailableSubjects view={view} draft={draft} onChange={edit} />
         <button type="button" className="abitur-add -mt-3" onClick={() => setIsAddingSubject(true)}>
           <Plus />
@@ -89,10 +90,6 @@ function ExamSubjectEditor({ open, onClose }: DialogProps) {
 }
 
 /** Leaves out deleted subjects: the dialog does not list them, so nobody could remove them. */
-function storedDraft({ abitur, oralExamIds, subjectsById }: AbiturView): ExamDraft {
-  const exists = (id: string) => subjectsById.has(id);
-  return {
-    examIds: abitur.examSubjectIds.filter(exists),
-    oralIds: [...oralExamIds].filter(exists),
-  };
+function storedDraft({ abitur, subjectsById }: AbiturView): AbiturSettings {
+  return { ...abitur, examSubjectIds: abitur.examSubjectIds.filter((id) => subjectsById.has(id)) };
 }

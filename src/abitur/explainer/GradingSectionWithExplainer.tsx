@@ -13,12 +13,14 @@ import { HalfYearFormulaExplainer } from './HalfYearFormulaExplainer.tsx';
 /** Back closes an open dialog first, then the explainer, then the section of the settings. */
 const BACK_PRIORITY = 15;
 
-/** The section "Notenberechnung", which in the upper school links to the explainer. */
+/** The section "Notenberechnung", which links to the explainer where its rules apply. */
 export function GradingSectionWithExplainer() {
   const isUpperSchool = Boolean(useActiveSchoolYear()?.oberstufe);
   const subdivision = useAppStore((state) => state.settings?.region?.subdivision);
   const [query, setQuery] = useSearchParams();
-  const isExplaining = isUpperSchool && query.get('view') === 'explainer';
+  const { legalBasis, isExplained = false } = abiturRuleSetFor(subdivision);
+  const hasExplainer = isUpperSchool && isExplained;
+  const isExplaining = hasExplainer && query.get('view') === 'explainer';
 
   const close = useCallback(() => {
     setQuery(([...entries]) => entries.filter(([key]) => key !== 'view'), { replace: true });
@@ -28,7 +30,6 @@ export function GradingSectionWithExplainer() {
   if (isExplaining) return <HalfYearFormulaExplainer onBack={close} />;
   if (!hasExplainer) return <GradingSettingsSection />;
 
-  const { legalBasis } = abiturRuleSetFor(subdivision);
   const open = () => setQuery({ ...Object.fromEntries(query), view: 'explainer' });
   return (
     <GradingSettingsSection

@@ -90,7 +90,6 @@ function VariantPanel({ variant }: { variant: FormulaVariant }) {
               <span className="vh">geteilt durch</span>
               {fraction.divisor}
             </span>
-            {fraction.factor && <span className="whitespace-nowrap">{fraction.factor}</span>}
           </span>
         )}
       </p>

@@ -10,10 +10,12 @@ import { HalfYearFormulaCard } from './HalfYearFormulaCard.tsx';
 const POINTS_DOWNWARD = POINTS_COLORS.map((color, points) => ({ color, points })).reverse();
 
 const BLOCK_I_LINES = [
-  'Deutsch (4) & Mathematik (4) komplett',
+  'Alle Prüfungsfächer (je 4)',
+  'Deutsch (4) & Mathematik (4)',
   'Fremdsprache (4) & Naturwissenschaft (4)',
-  'Gesellschaftswissenschaften (4) & Kunst/Musik (3)',
-  'Religionslehre oder Ethik (3)',
+  'Weitere Fremdsprache, Naturwissenschaft oder Informatik (3)',
+  'Geschichte (3), PuG und Geographie oder WR (3 + 1)',
+  'Kunst/Musik (3) & Religionslehre oder Ethik (3)',
   'W-Seminar (2 Halbjahre + 2 HJL Seminararbeit)',
 ];
 const BLOCK_II_LINES = [
@@ -24,7 +26,7 @@ const BLOCK_II_LINES = [
   '5. Fach: Kolloquium (mündlich)',
 ];
 
-/** Explains the rules of Bavaria, also to pupils of the other federal states. */
+/** Explains the rules of Bavaria. */
 export function HalfYearFormulaExplainer({ onBack }: { onBack: () => void }) {
   return (
     <div className="stack">

@@ -6,7 +6,7 @@ export interface FormulaVariant {
   scope: string;
   /** The text before the fraction, or the whole formula if it has no fraction. */
   lead: string;
-  fraction?: { summands: [string, string]; divisor: number; factor?: string };
+  fraction?: { summands: [string, string]; divisor: number };
   note?: string;
   example: string;
   resultLabel: string;
@@ -53,16 +53,15 @@ export const HALF_YEAR_FORMULA_VARIANTS: FormulaVariant[] = [
   {
     id: 'seminar',
     label: 'W-Seminar',
-    subLabel: 'Arbeit + Kolloq.',
+    subLabel: 'Arbeit + Präsent.',
     caption: 'W-Seminararbeit · § 29 Abs. 6 BayGSO',
     scope: 'Zählt in Block I mit der Wertigkeit von 2 Halbjahresleistungen (max. 30 P)',
     lead: 'Gesamtleistung =',
     fraction: {
-      summands: ['2 × schriftliche Arbeit', '1 × Kolloquium'],
-      divisor: 3,
-      factor: '× 2',
+      summands: ['3 × schriftliche Arbeit', '1 × Präsentation'],
+      divisor: 2,
     },
-    example: '(2 × 13 P [Arbeit] + 14 P [Gespräch]) ÷ 3 × 2 = 13,33 × 2 = 26,67 P',
+    example: '(3 × 13 P [Arbeit] + 14 P [Präsentation]) ÷ 2 = 53 ÷ 2 = 26,50 P',
     resultLabel: 'Gesamtwertung:',
     result: '27 Punkte (max. 30 P)',
   },

@@ -8,18 +8,20 @@ interface ExamTypeButtonProps {
   title?: string;
 }
 
-/** Shows whether an exam is written or oral, and switches between the two. */
+/** Shows whether an exam that counts is written or oral, and switches between the two. */
 export function ExamTypeButton({
   subjectId,
   title = 'Tippen zum Wechseln zwischen schriftlich und mündlich',
 }: ExamTypeButtonProps) {
-  const { oralExamIds, subjectsById, calculator } = useAbitur();
+  const { countingExamIds, oralExamIds, subjectsById, calculator } = useAbitur();
   const change = useChangeAbitur();
-  const isOral = oralExamIds.has(subjectId);
+  if (!countingExamIds.includes(subjectId)) return null;
+
+  const isOral = oralExamIds.includes(subjectId);
 
   function toggle() {
     haptics.selection();
-    void change(toggleOralExam(subjectId, subjectsById, calculator.writtenExamCount));
+    void change(toggleOralExam(subjectId, subjectsById, calculator.examRules));
   }
 
   return (

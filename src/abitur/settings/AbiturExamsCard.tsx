@@ -72,7 +72,7 @@ function ExamFields({
   const { abitur, oralExamIds } = useAbitur();
   const change = useChangeAbitur();
   const { id } = subject;
-  const isOral = oralExamIds.has(id);
+  const isOral = oralExamIds.includes(id);
   const hasBoth = detail?.writtenPoints !== undefined && detail.oralPoints !== undefined;
   // Only a written exam has an additional oral exam. A result entered for the additional exam still
   // counts after the pupil has changed the written exam to an oral one, so the field stays.

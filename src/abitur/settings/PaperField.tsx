@@ -1,5 +1,6 @@
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
+import { MAX_POINTS } from '../engine/points.ts';
 import type { PaperRules } from '../engine/ruleSetTypes.ts';
 import { BLOCK_I_TONE } from '../parts/display.ts';
 import { PointsSelect } from './PointsSelect.tsx';
@@ -11,12 +12,16 @@ export function PaperField() {
   const { paper } = calculator;
   if (!paper) return null;
 
+  const { maxPoints = MAX_POINTS } = paper;
+  const scale = maxPoints / MAX_POINTS;
+
   return (
     <div className="mt-4">
       <FormField label={`${paper.name}:`} hint={hintOf(paper)}>
         <PointsSelect
-          value={abitur.paperPoints}
-          onChange={(paperPoints) => void change(() => ({ paperPoints }))}
+          max={maxPoints}
+          value={abitur.paperPoints && abitur.paperPoints * scale}
+          onChange={(points) => void change(() => ({ paperPoints: points && points / scale }))}
           emptyLabel="Keine Punkte"
           tone={BLOCK_I_TONE}
         />

@@ -2,6 +2,7 @@ import { Award, Check, TriangleAlert } from 'lucide-react';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
+import type { ExamFaults } from '../engine/examRules.ts';
 import { type BllRole, bllRole } from '../parts/bllRole.ts';
 import { DoubledExams } from '../parts/DoubledExams.tsx';
 import { examChoiceText } from '../parts/display.ts';
@@ -20,9 +21,6 @@ export function ExamSubjectsStep({ onNext }: WizardStepProps) {
   const view = useAbitur();
   const { subjects, abitur, examCount, result } = view;
   const change = useChangeAbitur();
-  const fieldsDetail = result.dreiFelderValid
-    ? 'Alle drei Aufgabenfelder abgedeckt'
-    : `Fehlt: Feld ${result.missingFields.join(', ')}`;
 
   function putOff() {
     void change(() => ({ examSubjectsDeferred: true }));
@@ -37,18 +35,11 @@ export function ExamSubjectsStep({ onNext }: WizardStepProps) {
       </WizardHeading>
       <DoubledExams examSubjectIds={abitur.examSubjectIds} />
       <UncountedExams />
-      <div className="grid gap-1.5">
-        <RuleCheckRow
-          label="Drei-Felder-Regel"
-          isValid={result.dreiFelderValid}
-          detail={fieldsDetail}
-        />
-        <RuleCheckRow
-          label="Kernfach-Regel"
-          isValid={result.kernfachValid}
-          detail={`${result.kernfachCount}/2 Kernfächer (Deutsch, Mathe, Fremdsprache)`}
-        />
-      </div>
+      {result.examFaults ? (
+        <RuleChecks faults={result.examFaults} />
+      ) : (
+        <p className="small">Welche Fächer du kombinieren kannst, weiß deine Schule.</p>
+      )}
       <div className="upper-wizard-list rows">
         {subjects.map((subject) => (
           <ExamChoiceRow key={subject.id} subject={subject} />
@@ -91,6 +82,27 @@ export function SpecialAchievementStep({ onNext }: WizardStepProps) {
         <Button onClick={() => answer(false)}>Nein / später</Button>
       </div>
     </>
+  );
+}
+
+function RuleChecks({ faults: { missingFields, others } }: { faults: ExamFaults }) {
+  return (
+    <div className="grid gap-1.5">
+      <RuleCheckRow
+        label="Drei-Felder-Regel"
+        isValid={missingFields.length === 0}
+        detail={
+          missingFields.length === 0
+            ? 'Alle drei Aufgabenfelder abgedeckt'
+            : `Fehlt: Feld ${missingFields.join(', ')}`
+        }
+      />
+      <RuleCheckRow
+        label="Kernfach-Regel"
+        isValid={others.length === 0}
+        detail={others.length === 0 ? 'Alle vorgeschriebenen Fächer dabei' : others.join('. ')}
+      />
+    </div>
   );
 }
 
