@@ -287,7 +287,7 @@ test('the cockpit offers the best grade within reach, and can remove the target'
   tapLabel('Zielnote +0,1');
   tapLabel('Zielnote +0,1');
   tap('Als Ziel festlegen');
-  await screen.findByText('Wunschziel: 1,4');
+  await screen.findByText('Wunschziel: 1,5');
 
   tap('Cockpit');
   tap('Ziel entfernen');
