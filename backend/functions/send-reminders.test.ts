@@ -12,6 +12,8 @@ const day = (date: string) => at(`${date}T00:00`);
 
 const EASTER = { id: 'easter', startDate: '2027-03-22', endDate: '2027-04-02' };
 const LESSON = { id: 'weekly', subjectId: 'maths', weekday: 4, start: '08:00', end: '08:45' };
+/** At noon on the day before, as the pupil has chosen. */
+const NOON = { enabled: true, hoursBefore: 12, isOwnTime: true };
 const TASK = { subjectId: 'maths', kind: 'hausaufgabe', title: 'S. 42', done: false };
 
 let backend: TestBackend;
@@ -44,7 +46,8 @@ async function store(table: string, ...rows: Row[]): Promise<void> {
     .throwOnError();
 }
 
-async function storeSettings(notifications: object, settings: object = {}): Promise<void> {
+async function storeSettings(changes: object, settings: object = {}): Promise<void> {
+  const notifications = { homework: NOON, exam: NOON, ...changes };
   const data = { region: { country: 'DE', subdivision: 'DE-BY' }, notifications, ...settings };
   await anna.client.from('user_settings').upsert({ user_id: anna.id, data }).throwOnError();
 }
@@ -131,7 +134,18 @@ test('each kind of reminder is sent once and at the right minute, also by a serv
   expect(JSON.parse(inUtc)).toEqual(expected);
 }, 60_000);
 
-test('homework that is entered late is announced at once, and not again after an edit', async () => {
+test('homework is announced in the afternoon before, also to planners with the former 12 hours, and an hour after a late entry', async () => {
+  await storeSettings({ enabled: true, homework: { enabled: true, hoursBefore: 12 } });
+  await store('tasks', { ...TASK, id: 'early', createdAt: day('03-15'), dueDate: day('03-17') });
+  const late = { ...TASK, title: 'Vokabeln', createdAt: at('03-16T17:20') };
+  await store('tasks', { ...late, id: 'late', dueDate: day('03-17') });
+  expect(await play('03-16T12:00', '03-17T12:00')).toEqual([
+    '03-16 16:00 Hausaufgabe fällig: Mathe: S. 42',
+    '03-16 18:20 Hausaufgabe fällig: Mathe: Vokabeln',
+  ]);
+});
+
+test('homework that gets a day whose reminder is past is announced at once, and not again after an edit', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'late', dueDate: day('03-17') });
   expect(await play('03-16T14:00', '03-16T21:00')).toEqual([

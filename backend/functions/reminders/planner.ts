@@ -50,6 +50,7 @@ const TaskRecord = v.object({
   subjectId: OptionalText,
   dueDate: Time,
   studyDeadline: Time,
+  createdAt: Time,
 });
 const GradeRecord = v.object({
   id: v.string(),
@@ -60,6 +61,7 @@ const GradeRecord = v.object({
   isPending: v.literal(true),
   date: Moment,
   studyDeadline: Time,
+  createdAt: Time,
 });
 const AbsenceRecord = v.object({
   id: v.string(),
@@ -67,6 +69,7 @@ const AbsenceRecord = v.object({
   kind: v.string(),
   status: v.string(),
   excuseDueDate: Time,
+  createdAt: Time,
   scope: OptionalText,
   startDate: Time,
   endDate: Time,

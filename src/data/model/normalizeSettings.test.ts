@@ -58,7 +58,24 @@ test.each<[rule: string, stored: object, expected: Partial<AppSettings>]>([
     {
       notifications: {
         ...DEFAULT_NOTIFICATION_SETTINGS,
-        homework: { enabled: true, hoursBefore: 6 },
+        homework: { enabled: true, hoursBefore: 6, isOwnTime: false },
+      },
+    },
+  ],
+  [
+    'the 12 hours of earlier versions, unless the pupil has chosen them',
+    {
+      notifications: {
+        homework: { hoursBefore: 12 },
+        exam: { hoursBefore: 12, isOwnTime: true },
+        excuse: { hoursBefore: 12 },
+      },
+    },
+    {
+      notifications: {
+        ...DEFAULT_NOTIFICATION_SETTINGS,
+        exam: { enabled: true, daysBefore: 3, hoursBefore: 12, isOwnTime: true },
+        excuse: { enabled: true, hoursBefore: 12 },
       },
     },
   ],

@@ -52,6 +52,8 @@ const LEGACY_THEME_IDS = new Map<unknown, string>([
 
 const CardTransparency = v.pipe(v.number(), v.minValue(0), v.maxValue(80));
 
+const FORMER_HOURS_BEFORE = 12;
+
 const RETIRED_FIELDS = ['quickButtons', 'subjectGroups', 'density'];
 
 /**
@@ -126,9 +128,18 @@ export function normalizeNotifications(stored: unknown): NotificationSettings {
   const fields = isRecord(stored) ? stored : {};
   const merged = Object.entries(groups).map(([name, group]) => [
     name,
-    laidOver(group, fields[name]),
+    withUsualTime(group, laidOver<Fields>(group, fields[name])),
   ]);
   return { enabled: fields.enabled ?? enabled, ...Object.fromEntries(merged) };
+}
+
+/**
+ * Replaces the hours that earlier versions stored in every planner. They reminded at noon, when pupils
+ * are at school.
+ */
+function withUsualTime(defaults: Fields, group: Fields): Fields {
+  const isFormerDefault = group.isOwnTime === false && group.hoursBefore === FORMER_HOURS_BEFORE;
+  return isFormerDefault ? { ...group, hoursBefore: defaults.hoursBefore } : group;
 }
 
 /** Removes categories whose id is built in or occurs a second time. */

@@ -57,8 +57,9 @@ export type NotificationSettings = typeof DEFAULT_NOTIFICATION_SETTINGS;
 
 export const DEFAULT_NOTIFICATION_SETTINGS = {
   enabled: false,
-  homework: { enabled: true, hoursBefore: 12 },
-  exam: { enabled: true, daysBefore: 3, hoursBefore: 12 },
+  /** The hours are counted from midnight: 8 are 16:00 on the day before. */
+  homework: { enabled: true, hoursBefore: 8, isOwnTime: false },
+  exam: { enabled: true, daysBefore: 3, hoursBefore: 8, isOwnTime: false },
   lessonStart: { enabled: false, minutesBefore: 10, onlyWeekdays: true },
   studyDeadline: { enabled: true, hoursBefore: 24 },
   excuse: { enabled: true, hoursBefore: 24 },

@@ -34,14 +34,14 @@ test('each kind of record has its reminder', () => {
   ];
   const grades = [buildGrade({ id: 'g', kind: 'klausur', isPending: true, date: FRIDAY, ...own })];
   const absences = [buildAbsence({ id: 'x', excuseDueDate: FRIDAY })];
-  const [tuesday, thursday, noon] = ['03-24T00:00', '03-26T00:00', '03-26T12:00'].map(at);
+  const [tuesday, thursday, afternoon] = ['03-24T00:00', '03-26T00:00', '03-26T16:00'].map(at);
   expect(plan({ tasks, grades, absences })).toEqual([
-    ['task-h-hw-12h', noon, 'Hausaufgabe fällig', 'Mathe: Lesen', '/planen'],
-    ['task-a-term-12h', noon, 'Termin anstehend', 'Zahnarzt', '/planen'],
+    ['task-h-hw-8h', afternoon, 'Hausaufgabe fällig', 'Mathe: Lesen', '/planen'],
+    ['task-a-term-8h', afternoon, 'Termin anstehend', 'Zahnarzt', '/planen'],
     ['grade-g-exam-3d', tuesday, 'Prüfung', 'Mathe: Klausur · in 3 Tagen', '/noten'],
-    ['grade-g-exam-12h', noon, 'Prüfung', 'Mathe: Klausur · morgen', '/noten'],
+    ['grade-g-exam-8h', afternoon, 'Prüfung', 'Mathe: Klausur · morgen', '/noten'],
     ['task-t-exam-3d', tuesday, 'Prüfung', 'Vokabeln · in 3 Tagen', '/planen'],
-    ['task-t-exam-12h', noon, 'Prüfung', 'Vokabeln · morgen', '/planen'],
+    ['task-t-exam-8h', afternoon, 'Prüfung', 'Vokabeln · morgen', '/planen'],
     ['task-h-study-24h', thursday, 'Lern-Deadline', 'Mathe: Lesen', '/planen'],
     ['grade-g-study-24h', thursday, 'Lern-Deadline', 'Mathe: Klausur', '/noten'],
     [
@@ -64,14 +64,14 @@ test.each([
   const customKinds = [{ id: 'custom-1', label: 'Klassenarbeit', weighting: 'large' as const }];
   expect(plan({ grades: [grade], kindNames: { ...BAVARIAN_GRADING, customKinds } })).toMatchObject([
     { 0: 'grade-g-exam-3d', 3: `${name} · in 3 Tagen` },
-    { 0: 'grade-g-exam-12h', 3: `${name} · morgen` },
+    { 0: 'grade-g-exam-8h', 3: `${name} · morgen` },
   ]);
 });
 
 test('a task of a kind that the pupil has added is a test', () => {
   const task = buildTask({ id: 't', kind: 'custom-1' as TaskKind, dueDate: FRIDAY });
   const keys = plan({ tasks: [task] }).map(([key]) => key);
-  expect(keys).toEqual(['task-t-exam-3d', 'task-t-exam-12h']);
+  expect(keys).toEqual(['task-t-exam-3d', 'task-t-exam-8h']);
 });
 
 test('no reminder comes for what is done, past or undated', () => {
@@ -86,8 +86,8 @@ test('no reminder comes for what is done, past or undated', () => {
 });
 
 test('no reminder comes for a kind that is switched off, nor for exams whose lead times are 0', () => {
-  const exam = { enabled: true, daysBefore: 0, hoursBefore: 0 };
-  const homework = { enabled: false, hoursBefore: 12 };
+  const exam = { ...DEFAULTS.exam, daysBefore: 0, hoursBefore: 0 };
+  const homework = { ...DEFAULTS.homework, enabled: false };
   const due = [buildTask({ kind: 'test', dueDate: FRIDAY }), buildTask({ dueDate: FRIDAY })];
   expect(plan({ tasks: due }, { ...DEFAULTS, exam, homework })).toEqual([]);
 });
@@ -97,13 +97,29 @@ test.each<[rule: string, dueDate: number, hoursBefore: number, triggerAt: number
   ['a reminder whose time has passed comes 15 s from now', at('03-23T17:00'), 12, NOW + 15_000],
   ['a lead time of 0 becomes a quarter of an hour', FRIDAY, 0, at('03-26T23:45')],
 ])('homework: %s', (_rule, dueDate, hoursBefore, triggerAt) => {
-  const settings = { ...DEFAULTS, homework: { enabled: true, hoursBefore } };
+  const settings = { ...DEFAULTS, homework: { ...DEFAULTS.homework, hoursBefore } };
   expect(plan({ tasks: [buildTask({ dueDate })] }, settings)[0][1]).toBe(triggerAt);
 });
 
-test('a test that is announced on the evening before has one reminder, not one for each lead time', () => {
-  const exam = buildGrade({ id: 'g', kind: 'stegreif', isPending: true, date: at('03-24T00:00') });
-  expect(plan({ grades: [exam] }).map(([key]) => key)).toEqual(['grade-g-exam-12h']);
+test.each<[entered: string, due: string, triggerAt: string]>([
+  ['13:00', '03-24T00:00', '03-23T16:00'],
+  ['15:30', '03-24T00:00', '03-23T16:30'],
+  ['20:00', '03-24T00:00', '03-23T21:00'],
+  // The quiet hours move it to the morning.
+  ['23:00', '03-24T00:00', '03-23T23:30'],
+  ['20:00', '03-23T20:30', '03-23T20:15'],
+])('homework entered at %s for %s is announced at %s', (entered, due, triggerAt) => {
+  const createdAt = at(`03-23T${entered}`);
+  const tasks = [buildTask({ id: 'h', createdAt, dueDate: at(due) })];
+  const records = { tasks, grades: [], absences: [], subjects: [], kindNames: BAVARIAN_GRADING };
+  const [reminder] = planReminderCandidates(createdAt, DEFAULTS, records);
+  expect(reminder).toMatchObject({ triggerAt: at(triggerAt), isLate: false });
+});
+
+test('a test that is announced on the day before has one reminder, not one for each lead time', () => {
+  const fields = { isPending: true, date: at('03-24T00:00'), createdAt: NOW };
+  const exam = buildGrade({ id: 'g', kind: 'stegreif', ...fields });
+  expect(plan({ grades: [exam] }).map(([key]) => key)).toEqual(['grade-g-exam-8h']);
 });
 
 test.each([
@@ -112,7 +128,7 @@ test.each([
   [1, 'Vokabeln · heute'],
 ])('the reminder of a test names its day, unless it comes late: %i h before', (hours, last) => {
   const exam = buildTask({ kind: 'test', title: 'Vokabeln', dueDate: at('03-25T00:00') });
-  const lead = { enabled: true, daysBefore: 3, hoursBefore: hours };
+  const lead = { ...DEFAULTS.exam, hoursBefore: hours };
   const bodies = plan({ tasks: [exam] }, { ...DEFAULTS, exam: lead }).map(([, , , body]) => body);
   expect(bodies).toEqual(['Vokabeln', last]);
 });

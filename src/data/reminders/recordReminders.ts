@@ -16,6 +16,8 @@ import { moveOutOfQuietHours } from './quietHours.ts';
 export const REMEMBERED_MS = 30 * DAY_MS;
 
 const FALLBACK_DELAY_MS = 15_000;
+/** Nobody needs to be reminded of what they have just entered. */
+const REST_AFTER_ENTRY_MS = HOUR_MS;
 const EXCUSE_DUE_MINUTE = 18 * 60;
 
 /** Tasks that are tests, also of kinds that pupils add themselves, such as "Klassenarbeit". */
@@ -23,13 +25,13 @@ export const EXAM_KIND = /^(?:schulaufgabe|klausur|test|custom-.+)$/;
 
 type RemindedTask = Pick<
   Task,
-  'id' | 'kind' | 'title' | 'subjectId' | 'done' | 'dueDate' | 'studyDeadline'
+  'id' | 'kind' | 'title' | 'subjectId' | 'done' | 'dueDate' | 'studyDeadline' | 'createdAt'
 >;
 type RemindedGrade = Pick<
   Grade,
-  'id' | 'kind' | 'title' | 'subjectId' | 'isPending' | 'date' | 'studyDeadline'
+  'id' | 'kind' | 'title' | 'subjectId' | 'isPending' | 'date' | 'studyDeadline' | 'createdAt'
 >;
-type RemindedAbsence = Pick<Absence, 'id' | 'kind' | 'status' | 'excuseDueDate'>;
+type RemindedAbsence = Pick<Absence, 'id' | 'kind' | 'status' | 'excuseDueDate' | 'createdAt'>;
 
 export interface ReminderRecords {
   tasks: RemindedTask[];
@@ -59,6 +61,7 @@ interface Deadline {
   /** The kind of record and its id. */
   source: string;
   dueAt: number | undefined;
+  enteredAt?: number;
   text: string;
   subjectId?: string;
   url: string;
@@ -99,18 +102,20 @@ export function planReminderCandidates(
     ...excuseAnnouncements(settings.excuse, absences, clock),
   ];
 
-  return announcements.flatMap(([{ source, dueAt, text, subjectId, url }, lead]) => {
+  return announcements.flatMap((announcement) => {
+    const [{ source, dueAt, text, subjectId, url }, lead] = announcement;
     if (dueAt === undefined || dueAt <= now) return [];
     const subject = subjectId && subjectNames.get(subjectId);
-    const isLate = dueAt - lead.ms <= now;
-    const shownAt = moveOutOfQuietHours(dueAt - lead.ms, settings.quietHours, clock);
+    const remindAt = reminderTime(announcement);
+    const isLate = remindAt <= now;
+    const shownAt = moveOutOfQuietHours(remindAt, settings.quietHours, clock);
     const day = relativeDayText(
       calendarDaysBetween(dayKeyToMs(clock.dayOf(dueAt)), dayKeyToMs(clock.dayOf(shownAt))),
     );
     const suffix = lead.namesDay && !isLate ? ` · ${day}` : '';
     return {
       key: `${source}-${lead.name}`,
-      triggerAt: isLate ? now + FALLBACK_DELAY_MS : dueAt - lead.ms,
+      triggerAt: isLate ? now + FALLBACK_DELAY_MS : remindAt,
       isLate,
       title: lead.title,
       body: `${subject ? `${subject}: ` : ''}${text}${suffix}`,
@@ -119,10 +124,22 @@ export function planReminderCandidates(
   });
 }
 
-/** Who announces a test on the evening before is told of it once, not by each late reminder. */
-function isOutrun([{ source, dueAt = 0 }, lead]: Announcement, all: Announcement[], now: number) {
+/** What is entered after the regular time is announced an hour later, or halfway to the deadline. */
+function reminderTime([{ dueAt = 0, enteredAt = 0 }, { ms }]: Announcement): number {
+  const rested = Math.min(enteredAt + REST_AFTER_ENTRY_MS, (enteredAt + dueAt) / 2);
+  return Math.max(dueAt - ms, rested);
+}
+
+/** A test that is announced late has only those reminders whose regular time is still to come. */
+function isOutrun(
+  [{ source, dueAt = 0, enteredAt = 0 }, lead]: Announcement,
+  all: Announcement[],
+  now: number,
+) {
+  const isEnteredLate = dueAt - lead.ms <= enteredAt;
   return all.some(
-    ([other, { ms }]) => other.source === source && ms < lead.ms && dueAt - ms <= now,
+    ([other, { ms }]) =>
+      other.source === source && ms < lead.ms && (isEnteredLate || dueAt - ms <= now),
   );
 }
 
@@ -196,8 +213,9 @@ function examLead(label: string, ms: number): Lead {
   return { name: `exam-${label}`, ms, title: 'Prüfung', namesDay: true };
 }
 
-function taskDeadline({ id, title, subjectId }: RemindedTask, dueAt: number | undefined): Deadline {
-  return { source: `task-${id}`, dueAt, text: title, subjectId, url: '/planen' };
+function taskDeadline(task: RemindedTask, dueAt: number | undefined): Deadline {
+  const { id, title, subjectId, createdAt: enteredAt } = task;
+  return { source: `task-${id}`, dueAt, enteredAt, text: title, subjectId, url: '/planen' };
 }
 
 function gradeDeadline(
@@ -205,15 +223,17 @@ function gradeDeadline(
   dueAt: number | undefined,
   names: KindNames,
 ): Deadline {
-  const { id, kind, title, subjectId } = grade;
+  const { id, kind, title, subjectId, createdAt: enteredAt } = grade;
   const text = title || gradeKindLabel(kind, names);
-  return { source: `grade-${id}`, dueAt, text, subjectId, url: '/noten' };
+  return { source: `grade-${id}`, dueAt, enteredAt, text, subjectId, url: '/noten' };
 }
 
-function excuseDeadline({ id, kind, excuseDueDate }: RemindedAbsence, clock: DayClock): Deadline {
+function excuseDeadline(absence: RemindedAbsence, clock: DayClock): Deadline {
+  const { id, kind, excuseDueDate, createdAt: enteredAt } = absence;
   return {
     source: `absence-${id}`,
     dueAt: excuseDueDate && clock.at(clock.dayOf(excuseDueDate), EXCUSE_DUE_MINUTE),
+    enteredAt,
     text: `${absenceKindLabel(kind)} — die Frist läuft ab.`,
     url: '/planen',
   };

@@ -572,7 +572,7 @@ test('invalid settings are left out', async () => {
     ...{ name: 'Mia', averageDigits: 1, theme: 'auto', classLevel: '9b', demo: false },
     fontScale: 1,
     region: { country: 'DE' },
-    notifications: { homework: { hoursBefore: 12 } },
+    notifications: { homework: { hoursBefore: 8 } },
     gradingConfig: { deutschland: { defaultProfile: { mode: 'all-equal' } } },
   });
   expect(settings).not.toHaveProperty('weekRotation');

@@ -8,7 +8,7 @@ import type { NotificationChoices } from './useNotificationSettings.ts';
 
 const KINDS = {
   homework: { Icon: BookOpen, title: 'Hausaufgaben', sub: 'Bevor sie fällig sind' },
-  exam: { Icon: GraduationCap, title: 'Prüfungen', sub: 'Schulaufgaben, Klausuren und Tests' },
+  exam: { Icon: GraduationCap, title: 'Prüfungen', sub: 'Rechtzeitig zum Lernen' },
   lessonStart: { Icon: Clock, title: 'Stundenbeginn', sub: 'Kurz bevor eine Stunde anfängt' },
   studyDeadline: {
     Icon: Target,
@@ -55,7 +55,7 @@ function HoursKind({ kind, maxHours, choices }: HoursKindProps) {
         unit="h"
         min={1}
         max={maxHours}
-        onChange={(hoursBefore) => choices.change(kind, { hoursBefore })}
+        onChange={(hoursBefore) => choices.change(kind, { hoursBefore, isOwnTime: true })}
       />
     </KindRow>
   );
@@ -79,7 +79,7 @@ function ExamKind({ choices }: KindProps) {
         unit="h"
         min={0}
         max={48}
-        onChange={(hoursBefore) => choices.change('exam', { hoursBefore })}
+        onChange={(hoursBefore) => choices.change('exam', { hoursBefore, isOwnTime: true })}
       />
     </KindRow>
   );

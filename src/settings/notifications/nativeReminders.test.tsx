@@ -79,12 +79,13 @@ afterEach(() => {
 
 test('an overdue reminder is shown only once and stays on the screen until its task is postponed', async () => {
   await switchOn();
+  setClock(at('05T17:00'));
   const task = buildTask({ dueDate: at('06T00:00') });
   useAppStore.setState({ tasks: [task] });
   await reschedule();
-  expect(pending()).toEqual([['Lesen', at('05T15:00:15')]]);
+  expect(pending()).toEqual([['Lesen', at('05T17:00:15')]]);
 
-  for (const time of ['05T15:01', '05T16:00']) {
+  for (const time of ['05T17:01', '05T18:00']) {
     setClock(at(time));
     await reschedule();
     expect([pending(), scheduled.size]).toEqual([[], 1]);
@@ -92,7 +93,7 @@ test('an overdue reminder is shown only once and stays on the screen until its t
 
   useAppStore.setState({ tasks: [{ ...task, dueDate: at('08T00:00') }] });
   await reschedule();
-  expect(pending()).toEqual([['Lesen', at('07T12:00')]]);
+  expect(pending()).toEqual([['Lesen', at('07T16:00')]]);
 });
 
 test('a reminder moved out of the quiet hours is still scheduled after another run at night', async () => {
@@ -158,7 +159,7 @@ test('when there are too many reminders that do not repeat, the earliest are kep
   });
   await reschedule();
   expect(pending()).toHaveLength(60);
-  expect(pending()).toContainEqual(['Lesen', at('08T12:00')]);
+  expect(pending()).toContainEqual(['Lesen', at('08T16:00')]);
 });
 
 test('when two runs overlap, the reminders of the later one are scheduled', async () => {
@@ -208,7 +209,7 @@ test('the settings switch reminders on and off, and set how early they come', as
   const homework = within(screen.getByRole('region', { name: 'Hausaufgaben' }));
   for (let taps = 0; taps < 3; taps += 1) fireEvent.click(homework.getByLabelText('Mehr'));
   const stored = () => useAppStore.getState().settings?.notifications;
-  await vi.waitFor(() => expect(stored()?.homework.hoursBefore).toBe(15));
+  await vi.waitFor(() => expect(stored()?.homework.hoursBefore).toBe(11));
 
   fireEvent.click(screen.getByText('Ausschalten'));
   await screen.findByText('Erinnerungen deaktiviert auf diesem Gerät.');
