@@ -10,6 +10,7 @@ import { parseDateKey } from '../questions/answerDays.ts';
 import { deckSummary } from '../questions/answers/learningAnswers.ts';
 import type { Scope } from '../questions/scope.ts';
 import type { AssistantAction } from './action.ts';
+import { reminderText } from './reminderText.ts';
 
 const MAX_DECK_NAME_LENGTH = 80;
 const DEFAULT_DECK_COLOR = '#6366f1';
@@ -17,7 +18,9 @@ const VOCABULARY_WORDS = /vokabel|vocab|woerter|wortschatz/;
 const FOREIGN_LANGUAGE_SUBJECTS =
   /englisch|franzoesisch|latein|spanisch|italienisch|russisch|griechisch|chinesisch|tuerkisch/;
 
-export function proposeTask({ query, context: { config }, subjects }: Scope): AssistantAnswer {
+export function proposeTask(scope: Scope): AssistantAnswer {
+  const { query, context, subjects, now } = scope;
+  const { config } = context;
   const subject = subjects.at(0);
   // A task can also carry one of the pupil's own grade kinds.
   const kind = isKnownKind(query.kind, taskKindLabels(config.words), config)
@@ -41,12 +44,13 @@ export function proposeTask({ query, context: { config }, subjects }: Scope): As
       shared: isSharedByDefault({ title, kind }, subject),
     },
   };
-  return answerOf(kind === 'termin' ? 'Diesen Termin eintragen?' : 'Diese Aufgabe eintragen?', {
-    actions: [action],
-  });
+  const lead = kind === 'termin' ? 'Diesen Termin eintragen?' : 'Diese Aufgabe eintragen?';
+  const tasks = [{ ...action.task, id: '', createdAt: now.getTime() }];
+  return answerOf(lead + reminderText({ tasks }, scope), { actions: [action] });
 }
 
-export function proposeTest({ query, context, subjects, now }: Scope): AssistantAnswer {
+export function proposeTest(scope: Scope): AssistantAnswer {
+  const { query, context, subjects, now } = scope;
   const { config, message = '' } = context;
   const subject = subjects.at(0);
   if (!subject) return answerOf('In welchem Fach ist die Prüfung?');
@@ -68,7 +72,8 @@ export function proposeTest({ query, context, subjects, now }: Scope): Assistant
 
   const entry = { ...grade, value: undefined, isRetaken: retakesTest(message) };
   const announced = offeredTests(entry, ofSubject, now);
-  return answerOf('Diese Prüfung vormerken?', {
+  const grades = [{ ...grade, id: '', createdAt: now.getTime() }];
+  return answerOf(`Diese Prüfung vormerken?${reminderText({ grades }, scope)}`, {
     actions: [{ type: 'create_test', grade, announced }],
   });
 }

@@ -11,6 +11,7 @@ import type {
   Task,
   Term,
 } from '#/data/model/records.ts';
+import type { NotificationSettings } from '#/data/model/settings.ts';
 import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import type { AssistantAction, UndoableStep } from '../proposals/action.ts';
 import type { LessonCalendar } from '../quickEntry/entryDates.ts';
@@ -39,6 +40,8 @@ export type AssistantTimetable = Required<LessonCalendar>;
 export interface AssistantContext extends AssistantTimetable {
   /** What the pupil has written. */
   message?: string;
+  /** Null where no reminder can come: in a browser without an account. */
+  notifications?: NotificationSettings | null;
   tasks: Task[];
   /** In the upper school, those of the half-year shown, and the announced tests of all four. */
   grades: Grade[];

@@ -28,8 +28,9 @@ function plan(records: Partial<ReminderRecords>, settings = DEFAULTS) {
 test('each kind of record has its reminder', () => {
   const own = { subjectId: maths.id, studyDeadline: FRIDAY };
   const tasks = [
-    buildTask({ id: 'a', kind: 'termin', title: 'Zahnarzt', dueDate: FRIDAY }),
     buildTask({ id: 'h', dueDate: FRIDAY, ...own }),
+    buildTask({ id: 'a', kind: 'termin', title: 'Zahnarzt', dueDate: FRIDAY }),
+    buildTask({ id: 'l', kind: 'todo', title: 'Elternbrief', dueDate: FRIDAY }),
     buildTask({ id: 't', kind: 'test', title: 'Vokabeln', dueDate: FRIDAY }),
   ];
   const grades = [buildGrade({ id: 'g', kind: 'klausur', isPending: true, date: FRIDAY, ...own })];
@@ -38,6 +39,7 @@ test('each kind of record has its reminder', () => {
   expect(plan({ tasks, grades, absences })).toEqual([
     ['task-h-hw-8h', afternoon, 'Hausaufgabe fällig', 'Mathe: Lesen', '/planen'],
     ['task-a-term-8h', afternoon, 'Termin anstehend', 'Zahnarzt', '/planen'],
+    ['task-l-task-8h', afternoon, 'Aufgabe fällig', 'Elternbrief', '/planen'],
     ['grade-g-exam-3d', tuesday, 'Prüfung', 'Mathe: Klausur · in 3 Tagen', '/noten'],
     ['grade-g-exam-8h', afternoon, 'Prüfung', 'Mathe: Klausur · morgen', '/noten'],
     ['task-t-exam-3d', tuesday, 'Prüfung', 'Vokabeln · in 3 Tagen', '/planen'],

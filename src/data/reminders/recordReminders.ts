@@ -6,7 +6,7 @@ import {
   relativeDayText,
 } from '../base/dates.ts';
 import { gradeKindLabel, type KindNames } from '../model/kindLabel.ts';
-import type { Absence, Grade, Subject, Task } from '../model/records.ts';
+import type { Absence, Grade, Subject, Task, TaskKind } from '../model/records.ts';
 import { absenceKindLabel } from '../model/schoolConstants.ts';
 import type { NotificationSettings } from '../model/settings.ts';
 import { type DayClock, DEVICE_CLOCK } from './dayClock.ts';
@@ -22,6 +22,12 @@ const EXCUSE_DUE_MINUTE = 18 * 60;
 
 /** Tasks that are tests, also of kinds that pupils add themselves, such as "Klassenarbeit". */
 export const EXAM_KIND = /^(?:schulaufgabe|klausur|test|custom-.+)$/;
+
+/** The name of the reminder and its title. */
+const TASK_LEADS = new Map<TaskKind, [name: string, title: string]>([
+  ['hausaufgabe', ['hw', 'Hausaufgabe fällig']],
+  ['termin', ['term', 'Termin anstehend']],
+]);
 
 type RemindedTask = Pick<
   Task,
@@ -149,14 +155,12 @@ function homeworkAnnouncements(
 ): Announcement[] {
   if (!enabled) return [];
   const hours = Math.max(0.25, hoursBefore);
-  const ofKind = (kind: Task['kind'], lead: Lead) =>
-    tasks
-      .filter((task) => task.kind === kind)
-      .map((task): Announcement => [taskDeadline(task, task.dueDate), lead]);
-  return [
-    ...ofKind('hausaufgabe', hourLead('hw', hours, 'Hausaufgabe fällig')),
-    ...ofKind('termin', hourLead('term', hours, 'Termin anstehend')),
-  ];
+  return tasks
+    .filter(({ kind }) => !EXAM_KIND.test(kind))
+    .map((task) => {
+      const [name, title] = TASK_LEADS.get(task.kind) ?? ['task', 'Aufgabe fällig'];
+      return [taskDeadline(task, task.dueDate), hourLead(name, hours, title)];
+    });
 }
 
 function examAnnouncements(

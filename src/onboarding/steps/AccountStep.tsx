@@ -1,8 +1,16 @@
-import { type LucideIcon, Mail, School, ShieldAlert, Smartphone, Users } from 'lucide-react';
+import {
+  BellOff,
+  type LucideIcon,
+  Mail,
+  School,
+  ShieldAlert,
+  Smartphone,
+  Users,
+} from 'lucide-react';
 import type { ButtonHTMLAttributes } from 'react';
 import { Link, useLocation } from 'react-router';
 import { isBackendConfigured } from '#/data/clients/backend.ts';
-import { isAndroid } from '#/data/device/platform.ts';
+import { isAndroid, isNativeApp } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useMovingPlanner } from '#/shell/hooks/useMovingPlanner.ts';
 import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
@@ -152,6 +160,9 @@ const CONSEQUENCES: [icon: LucideIcon, text: string][] = [
   [School, 'Keine Schulsuche, keine Klasse, kein Stundenplan-Foto.'],
   [Users, 'Keine Freunde, kein Teilen von Hausaufgaben und Stundenplänen.'],
 ];
+const NO_REMINDERS: typeof CONSEQUENCES = [
+  [BellOff, 'Keine Erinnerungen an Hausaufgaben und Tests: Im Browser kommen sie über dein Konto.'],
+];
 
 function SkipQuestion({ onStay, onSkip }: { onStay: () => void; onSkip: () => void }) {
   return (
@@ -171,7 +182,7 @@ function SkipQuestion({ onStay, onSkip }: { onStay: () => void; onSkip: () => vo
       }
     >
       <ul className="on-page mt-1 grid gap-4.5">
-        {CONSEQUENCES.map(([Icon, text]) => (
+        {[...(isNativeApp() ? [] : NO_REMINDERS), ...CONSEQUENCES].map(([Icon, text]) => (
           <li key={text} className="flex gap-3.5">
             <span className="chipicon size-[38px] rounded-[13px]">
               <Icon aria-hidden="true" />

@@ -1,0 +1,35 @@
+import {
+  calendarDaysBetween,
+  formatClockMinutes,
+  minuteOfDay,
+  relativeDayText,
+} from '#/data/base/dates.ts';
+import { moveOutOfQuietHours } from '#/data/reminders/quietHours.ts';
+import { planReminderCandidates, type ReminderRecords } from '#/data/reminders/recordReminders.ts';
+import { shortDateLabel } from '../questions/answerDays.ts';
+import type { Scope } from '../questions/scope.ts';
+
+const ASKS_FOR_REMINDER = /(?:^|\s)erinner/i;
+
+/** Says when the reminder of a new entry comes, or why none does, if the pupil has asked for one. */
+export function reminderText(
+  entry: Partial<Pick<ReminderRecords, 'tasks' | 'grades'>>,
+  { context, now }: Scope,
+): string {
+  const { message = '', notifications, config } = context;
+  if (notifications === undefined || !ASKS_FOR_REMINDER.test(message)) return '';
+  if (!notifications) return ' Erinnern kann ich dich im Browser aber nur mit einem Konto.';
+  if (!notifications.enabled) {
+    return ' Erinnerungen sind noch aus: Einschalten kannst du sie in den Einstellungen unter „Benachrichtigungen“.';
+  }
+
+  const records = { tasks: [], grades: [], subjects: [], absences: [], kindNames: config };
+  const reminders = planReminderCandidates(now.getTime(), notifications, { ...records, ...entry });
+  if (reminders.length === 0) return ' Eine Erinnerung kommt nur vor einem späteren Tag.';
+  const at = Math.min(
+    ...reminders.map(({ triggerAt }) => moveOutOfQuietHours(triggerAt, notifications.quietHours)),
+  );
+  const offset = calendarDaysBetween(at, now);
+  const day = offset <= 1 ? relativeDayText(offset) : `am ${shortDateLabel(at)}`;
+  return ` Die Erinnerung kommt ${day} um ${formatClockMinutes(Math.floor(minuteOfDay(new Date(at))))}.`;
+}
