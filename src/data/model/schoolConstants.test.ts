@@ -6,8 +6,10 @@ import {
   gradeLevelsForSchoolType,
   normalizeSubjectCategory,
   SUBJECT_PALETTE,
+  shownClassName,
   subjectColorForIndex,
   upperTermLabel,
+  yearGroupLabel,
 } from './schoolConstants.ts';
 
 const VIENNA = { country: 'AT', subdivision: 'AT-9' } as const;
@@ -24,6 +26,10 @@ test.each<[text: string, expected: string]>([
   // The fifth class of an Austrian Gymnasium is the ninth of all classes.
   [gradeLevelLabel(9, 'G', VIENNA), '5. Klasse'],
   [classDisplayName('H', 5, 'b', VIENNA), '1b'],
+  [shownClassName('9a', 'G', VIENNA), '5a'],
+  [shownClassName('F12a', 'F', { country: 'DE' }), 'F12a'],
+  [yearGroupLabel(9, 'G', VIENNA), '5. Klasse'],
+  [yearGroupLabel(9, 'G', { country: 'DE' }), 'Stufe 9'],
   // Pupils of other schools there begin in class 9 and count from 1, too, but have no type.
   [gradeLevelShortLabel(9, null, VIENNA), '9'],
   [gradeLevelShortLabel(12, 'R'), '12'],

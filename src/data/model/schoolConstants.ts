@@ -232,6 +232,15 @@ export function classNumber(
   return startsAnew ? level - 4 : level;
 }
 
+/** The school's name for a class that the backend and invites name after its level, such as 9a. */
+export function shownClassName(
+  name: string,
+  schoolType: MaybeSchoolType,
+  region: Region | null | undefined,
+): string {
+  return name.replace(/^\d+/, (level) => String(classNumber(Number(level), schoolType, region)));
+}
+
 /** Such as 10a, F12b or FVK. */
 export function classDisplayName(
   schoolType: MaybeSchoolType,
@@ -260,6 +269,16 @@ export function gradeLevelShortLabel(
 ): string {
   if (isVorklasse(schoolType, level)) return 'VK';
   return String(classNumber(level, schoolType, region));
+}
+
+/** The pupil's class in the setup: "Stufe 9", or "5. Klasse" where the school counts anew. */
+export function yearGroupLabel(
+  level: number,
+  schoolType: MaybeSchoolType,
+  region: Region | null | undefined,
+): string {
+  const isUsual = gradeLevelShortLabel(level, schoolType, region) === String(level);
+  return isUsual ? `Stufe ${level}` : gradeLevelLabel(level, schoolType, region);
 }
 
 export function subjectCategoryLabel(id: string, ownCategories: SubjectCategory[] = []): string {

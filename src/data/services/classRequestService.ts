@@ -2,6 +2,7 @@ import { openBackend } from '../clients/backend.ts';
 import { backendFailureText } from '../clients/connectionFailure.ts';
 import type { SchoolType } from '../model/records.ts';
 import { isBeruflichSchoolType } from '../model/schoolConstants.ts';
+import { readClassNaming } from './classNameService.ts';
 import { requireSignedIn } from './signedInService.ts';
 import { notifySocial } from './socialNotifyService.ts';
 
@@ -38,7 +39,7 @@ export async function fetchMyClassRequest(schoolPeriodId: string): Promise<strin
   const backend = await openBackend();
   const answer = await backend?.rpc('my_class_request', { p_school_period_id: schoolPeriodId });
   if (answer?.error) console.warn('fetchMyClassRequest error:', answer.error.message);
-  return answer?.data ?? null;
+  return answer?.data ? (await readClassNaming())(answer.data) : null;
 }
 
 /** The unanswered requests to join a class, oldest first, except those that the pupil ignored. */

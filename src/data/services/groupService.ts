@@ -2,6 +2,7 @@ import type { PostgrestResponse } from '@supabase/supabase-js';
 import type { BackendClient, TableRow } from '../clients/backend.ts';
 import { backendFailureText } from '../clients/connectionFailure.ts';
 import { courseSubjectName } from '../subjects/subjectNames.ts';
+import { readClassNaming } from './classNameService.ts';
 import { readyBackend, signedIn } from './signedInService.ts';
 
 type GroupKind = 'klasse' | 'kurs';
@@ -131,18 +132,23 @@ export async function fetchMyGroupMembershipsForPeriod(
   if (groups.error)
     throw new Error(`Gruppen konnten nicht geladen werden: ${backendFailureText(groups.error)}`);
 
+  const classNameOf = await readClassNaming();
   return rows.flatMap((row) => {
     const group = groups.data.find(({ id }) => id === row.group_id);
-    return group ? membershipFromRow({ ...group, ...row }) : [];
+    return group ? membershipFromRow({ ...group, ...row }, classNameOf) : [];
   });
 }
 
-export function membershipFromRow(row: MembershipRow): GroupMembership {
+export function membershipFromRow(
+  row: MembershipRow,
+  classNameOf: (name: string) => string,
+): GroupMembership {
+  const kind = kindFromRow(row);
   return {
     groupId: row.group_id,
     joinedAt: Date.parse(row.joined_at),
-    kind: kindFromRow(row),
-    name: row.name,
+    kind,
+    name: kind === 'klasse' ? classNameOf(row.name) : row.name,
     subjectName: subjectFromRow(row),
     gradeLevel: row.grade_level,
     letter: row.letter,
@@ -231,17 +237,23 @@ async function readGroups(
 
   const countById = new Map(counts.data.map((row) => [row.group_id, Number(row.member_count)]));
   const isComplete = counts.data.length < MAX_ROWS;
+  const classNameOf = await readClassNaming();
   return groups.data
     .filter(({ id, kind }) => kind === 'klasse' || countById.has(id) || !isComplete)
-    .map((row) => groupFromRow(row, countById.get(row.id)));
+    .map((row) => groupFromRow(row, classNameOf, countById.get(row.id)));
 }
 
-function groupFromRow(row: GroupRow, memberCount = 0): Group {
+function groupFromRow(
+  row: GroupRow,
+  classNameOf: (name: string) => string,
+  memberCount = 0,
+): Group {
+  const kind = kindFromRow(row);
   return {
     id: row.id,
     schoolId: row.school_id,
-    kind: kindFromRow(row),
-    name: row.name,
+    kind,
+    name: kind === 'klasse' ? classNameOf(row.name) : row.name,
     gradeLevel: row.grade_level,
     letter: row.letter,
     subjectName: subjectFromRow(row),

@@ -3,6 +3,7 @@ import { addDays } from '../base/dates.ts';
 import { openBackend } from '../clients/backend.ts';
 import type { ClassCourse } from '../homework/classCourses.ts';
 import { type OfferedHomework, SHARED_TASK_WINDOW_DAYS } from '../homework/receivedHomework.ts';
+import { readClassNaming } from './classNameService.ts';
 import { type MembershipRow, membershipFromRow } from './groupService.ts';
 import { type SharedTaskRow, sharedTasksFromRows } from './sharedTaskService.ts';
 
@@ -39,6 +40,7 @@ export async function fetchHomeworkOverview(schoolPeriodId: string): Promise<Hom
     })
     .throwOnError();
   const answer = data as OverviewAnswer;
+  const classNameOf = await readClassNaming();
   const names = new Map(Object.entries(answer.names));
   const membersByGroup = Map.groupBy(
     answer.members.map(({ group_id: groupId, user_id: userId }) => ({
@@ -49,8 +51,8 @@ export async function fetchHomeworkOverview(schoolPeriodId: string): Promise<Hom
     ({ groupId }) => groupId,
   );
   return {
-    memberships: answer.memberships.map(membershipFromRow),
-    requestedClass: answer.requested_class,
+    memberships: answer.memberships.map((row) => membershipFromRow(row, classNameOf)),
+    requestedClass: answer.requested_class && classNameOf(answer.requested_class),
     formerLetter: answer.former_letter ?? null,
     classCourses: (answer.class_courses ?? []).map(({ group_id: groupId, subject_name }) => ({
       groupId,

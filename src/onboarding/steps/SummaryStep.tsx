@@ -16,10 +16,8 @@ interface SummaryStepProps {
   email?: string;
   schoolName: string;
   schoolTypeLabel: string;
-  /** Such as "9", or "VK" for the Vorklasse; empty without a grade level. */
-  gradeLabel: string;
-  /** Empty for a class without a letter, null for no class. */
-  classLetter: string | null;
+  /** Such as "Klasse 9b" or "Stufe 9"; empty without a grade level. */
+  classText: string;
   courseCount: number;
   subjectCount: number;
   lessons: Pick<Lesson, 'start' | 'end'>[];
@@ -91,14 +89,9 @@ export function SummaryStep(props: SummaryStepProps) {
 }
 
 function schoolText(props: SummaryStepProps): string {
-  const parts = [props.schoolName || props.schoolTypeLabel, classText(props)];
+  const classText = props.isOber ? 'Oberstufe' : props.classText;
+  const parts = [props.schoolName || props.schoolTypeLabel, classText];
   return parts.filter((part) => part !== '').join(' · ') || 'Ohne Schule';
-}
-
-function classText({ gradeLabel, classLetter, isOber }: SummaryStepProps): string {
-  if (classLetter !== null) return `Klasse ${gradeLabel}${classLetter}`;
-  if (isOber) return 'Oberstufe';
-  return gradeLabel && `Stufe ${gradeLabel}`;
 }
 
 function subjectText(count: number): string {

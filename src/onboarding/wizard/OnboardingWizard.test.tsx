@@ -114,7 +114,7 @@ test.each<[tile: string, Partial<OnboardingAnswers>, title: string]>([
   ['Stufe 10', {}, 'Du bekommst Noten 1–6'],
   // The same page then asks whether the Abitur follows class 12 or 13.
   ['Stufe 11', {}, 'In welcher Stufe bist du?'],
-  ['Stufe 11', { region: { country: 'AT', subdivision: 'AT-9' } }, 'Du bekommst Noten 1–5'],
+  ['7. Klasse', { region: { country: 'AT', subdivision: 'AT-9' } }, 'Du bekommst Noten 1–5'],
   ['Vorklasse', { schoolType: 'F' }, 'Welche Fachrichtung?'],
 ])('a tap on "%s" with the answers %o leads to "%s"', async (tile, answers, next) => {
   showAt('grade', { schoolType: 'G', ...answers });

@@ -1,8 +1,12 @@
 import { type FunctionComponent, Suspense, useState } from 'react';
-import { gradeLevelShortLabel, SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
+import {
+  gradeLevelShortLabel,
+  SCHOOL_TYPES,
+  yearGroupLabel,
+} from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { lookDisplayName } from '#/schools/yearSetup/lookDisplayName.ts';
-import { isUpperSchool } from '#/schools/yearSetup/yearAnswers.ts';
+import { isUpperSchool, type YearAnswers } from '#/schools/yearSetup/yearAnswers.ts';
 import { YEAR_SCREENS } from '#/schools/yearSetup/yearScreens.tsx';
 import { useMustAskParents } from '#/shell/consent/useMustAskParents.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
@@ -88,15 +92,14 @@ function Summary({ answers, finish }: Wizard) {
   const email = useAppStore((state) => state.authUser?.email);
   // Read once, because finishing the setup adds a school year.
   const [hasEarlierYear] = useState(() => useAppStore.getState().schoolYears.length > 0);
-  const { schoolMode, schoolType, gradeLevel, region } = answers;
+  const { schoolType } = answers;
   return (
     <SummaryStep
       name={answers.name}
       email={email}
       schoolName={answers.school}
       schoolTypeLabel={schoolType ? SCHOOL_TYPES[schoolType] : ''}
-      gradeLabel={gradeLevel === null ? '' : gradeLevelShortLabel(gradeLevel, schoolType, region)}
-      classLetter={schoolMode === 'class' ? answers.classLetter : null}
+      classText={classText(answers)}
       courseCount={answers.courseIds.length}
       subjectCount={answers.subjects.length}
       lessons={answers.lessons}
@@ -108,4 +111,11 @@ function Summary({ answers, finish }: Wizard) {
       error={finish.error}
     />
   );
+}
+
+function classText({ schoolMode, classLetter, schoolType, gradeLevel, region }: YearAnswers) {
+  if (gradeLevel === null) return '';
+  return schoolMode === 'class' && classLetter !== null
+    ? `Klasse ${gradeLevelShortLabel(gradeLevel, schoolType, region)}${classLetter}`
+    : yearGroupLabel(gradeLevel, schoolType, region);
 }

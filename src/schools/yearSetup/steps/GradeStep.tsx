@@ -1,10 +1,10 @@
 import { now } from '#/data/base/clock.ts';
 import {
   classNumber,
-  gradeLevelLabel,
   gradeLevelShortLabel,
   isRealschuleAbschlussYear,
   isVorklasse,
+  yearGroupLabel,
 } from '#/data/model/schoolConstants.ts';
 import { needsUpperSchoolQuestion, offeredGradeLevels } from '#/data/years/schoolSetup.ts';
 import { schoolYearLabel } from '#/data/years/schoolYears.ts';
@@ -64,11 +64,7 @@ export function GradeStep(setup: YearSetup) {
           <SetupTile
             key={level}
             selected={level === gradeLevel}
-            label={
-              isCountedAnew || isVorklasse(schoolType, level)
-                ? gradeLevelLabel(level, schoolType, region)
-                : `Stufe ${level}`
-            }
+            label={yearGroupLabel(level, schoolType, region)}
             onClick={() => choose(level)}
           >
             {gradeLevelShortLabel(level, schoolType, region)}
@@ -103,7 +99,7 @@ function AbiturYearQuestion({ answers: { oberG8 }, change }: YearSetup) {
     <>
       <div className="on-page">
         <h2 className="mt-4 font-bold text-xl">Wann machst du Abitur?</h2>
-        <p className="mt-1 mb-1.5 text-second">Ab der Qualifikationsphase zählen Punkte 0–15.</p>
+        <p className="mt-1 mb-1.5 text-second">Die Halbjahre der Qualifikationsphase zählen.</p>
       </div>
       <div
         ref={bringIntoView}
