@@ -1,3 +1,4 @@
+import { withCapital } from '#/data/base/german.ts';
 import { toggleInList } from '#/data/base/toggleInList.ts';
 import { regionOfSchool } from '#/data/calendar/holidays.ts';
 import type { GradingProfile, GradingSystem } from '#/data/model/records.ts';
@@ -265,7 +266,7 @@ type PickedSubject = Pick<KnownSubject, 'name' | 'short' | 'category'> & { isCus
 /** A new subject keeps its name. The catalogue adds what it knows about it. */
 function namedSubject(name: string, known: KnownSubject | null): PickedSubject {
   const { short, category } = known ?? { short: name.slice(0, 2), category: 'nebenfach' };
-  return { name, short, category };
+  return { name: withCapital(name), short, category };
 }
 
 /** The subject with this name, or with another one that means the same subject of the catalogue. */
