@@ -95,6 +95,20 @@ test('without an account, the pupil only learns that one is needed', async () =>
   expect(onCancel).toHaveBeenCalledOnce();
 });
 
+test('a child learns that the AI is not for their age before being told to sign in', async () => {
+  useAppStore.setState({ authUser: null });
+  const { ended } = await startFeature(bornYearsAgo(10));
+  screen.getByRole('heading', { name: 'Noch nicht freigeschaltet' });
+  // Another birth date does not make the account dispensable.
+  press('Geburtsdatum korrigieren');
+  typeBirthDate(bornYearsAgo(17));
+  press('Verstanden & Aktivieren');
+  await screen.findByText('Die KI braucht ein Konto');
+  press('Alles klar');
+  expect(await ended).toBe(false);
+  expect(action).not.toHaveBeenCalled();
+});
+
 test('at age 12, the birth date is saved, AI stays locked, and closing the dialog cancels the action', async () => {
   const { ended } = await startFeature();
   typeBirthDate(bornYearsAgo(12));

@@ -3,7 +3,7 @@ import { fetchFeatureFlags } from '#/data/services/featureFlagService.ts';
 import { parentConsentOf } from '#/data/services/parentConsentService.ts';
 import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import type { AppData } from '#/data/store/core/types.ts';
-import { AI_MIN_AGE, isAiAgeReached } from '#/shell/consent/ageRules.ts';
+import { AI_MIN_AGE, isAiAgeReached, isTooYoungForAi } from '#/shell/consent/ageRules.ts';
 
 /** Why the chat may not ask the AI. */
 export const REFUSALS = {
@@ -29,7 +29,9 @@ export async function askForAiAccess(
 ): Promise<AiAccess> {
   const { settings, authUser } = readPupil();
   if (settings?.aiEnabled === false) return 'off';
-  if (!authUser && !mayHaveSession()) return 'signedOut';
+  if (!authUser && !mayHaveSession()) {
+    return isTooYoungForAi(settings?.birthDate ?? '') ? 'tooYoung' : 'signedOut';
+  }
   if (!(await fetchFeatureFlags()).ki) return 'off';
   if (mayAsk)
     return (await checkConsent()) ? 'allowed' : (missingConsent(readPupil()) ?? 'refused');
