@@ -279,6 +279,16 @@ test('the chosen friends stay chosen when sending a deck fails', async () => {
   expect(again).toMatchObject([id, { cards: [CAT] }, ['ben']]);
 });
 
+test.each([
+  ['Englisch Unit 3', 'z. B. the bag'],
+  ['Formeln', 'z. B. Was ist die Ableitung von sin(x)?'],
+])('the example for a card suits the deck "%s"', async (name, example) => {
+  await store().addDeck({ ...DECK, name });
+  open('/karteikarten/unit');
+  await press('Karte hinzufügen');
+  screen.getByPlaceholderText(example);
+});
+
 test('a card that could not be stored returns to the editor, above the text typed for the next card', async () => {
   await store().addDeck(DECK);
   useAppStore.setState({ addCard: async () => Promise.reject(new Error('full')) });

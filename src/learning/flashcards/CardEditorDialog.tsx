@@ -1,6 +1,7 @@
 import { type RefObject, useRef, useState } from 'react';
 import { changedFields } from '#/data/base/changedFields.ts';
 import { sameContent } from '#/data/base/sameContent.ts';
+import { isVocabIn } from '#/data/decks/deckSubject.ts';
 import type { Flashcard } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -11,6 +12,11 @@ import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { TextAreaField } from '#/shell/kit/TextField.tsx';
 import { type Choice, ChooseOrCreateField, resolveChoice } from './ChooseOrCreateField.tsx';
+
+const EXAMPLES = {
+  vocabulary: { front: 'the bag', back: 'die Tasche' },
+  question: { front: 'Was ist die Ableitung von sin(x)?', back: 'cos(x)' },
+};
 
 type CardTexts = Record<'front' | 'back' | 'note', string>;
 
@@ -32,6 +38,9 @@ function CardEditor({ open, onClose, deckId, ...opening }: CardEditorDialogProps
   const [texts, setTexts] = useState(() => textsOf(initial));
   const [topic, setTopic] = useState<Choice>({ id: initial?.topicId ?? opening.defaultTopicId });
   const topics = useAppStore((state) => state.cardTopics);
+  const isVocab = useAppStore(({ decks, subjects }) =>
+    decks.some((deck) => deck.id === deckId && isVocabIn(deck, subjects)),
+  );
   const frontField = useRef<HTMLTextAreaElement>(null);
   const [front, back] = [texts.front.trim(), texts.back.trim()];
   const isIncomplete = !front || !back;
@@ -86,7 +95,12 @@ function CardEditor({ open, onClose, deckId, ...opening }: CardEditorDialogProps
       onDelete={initial && (() => deleting.run(initial.id))}
     >
       <SaveFailure error={saving.error ?? deleting.error} />
-      <TextFields texts={texts} onChange={setTexts} frontField={frontField} />
+      <TextFields
+        texts={texts}
+        onChange={setTexts}
+        frontField={frontField}
+        example={isVocab ? EXAMPLES.vocabulary : EXAMPLES.question}
+      />
       <ChooseOrCreateField
         label="Thema"
         noneLabel="— Kein Thema —"
@@ -104,22 +118,23 @@ interface TextFieldsProps {
   texts: CardTexts;
   onChange: (texts: CardTexts) => void;
   frontField: RefObject<HTMLTextAreaElement | null>;
+  example: Record<'front' | 'back', string>;
 }
 
-function TextFields({ texts, onChange, frontField }: TextFieldsProps) {
+function TextFields({ texts, onChange, frontField, example }: TextFieldsProps) {
   return (
     <>
       <TextAreaField
         label="Vorderseite (Frage / Begriff)"
         ref={frontField}
         autoFocus
-        placeholder="z. B. Was ist die Ableitung von sin(x)?"
+        placeholder={`z. B. ${example.front}`}
         value={texts.front}
         onChange={(front) => onChange({ ...texts, front })}
       />
       <TextAreaField
         label="Rückseite (Antwort)"
-        placeholder="z. B. cos(x)"
+        placeholder={`z. B. ${example.back}`}
         value={texts.back}
         onChange={(back) => onChange({ ...texts, back })}
       />
