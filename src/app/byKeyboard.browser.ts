@@ -51,7 +51,7 @@ test('everything of a school day can be done by keyboard alone', async () => {
   await expectFocus(page.getByRole('textbox', { name: 'Frage an pultino KI' }));
   await page.keyboard.type('Wie ist mein Schnitt in Mathe?');
   await page.keyboard.press('Enter');
-  await page.getByRole('heading', { name: 'Schriftlich' }).waitFor();
+  await page.getByRole('heading', { name: 'Große Noten' }).waitFor();
   await page.keyboard.press('Escape');
   await expectFocus(page.getByRole('textbox', { name: 'Schnell anlegen' }));
 
