@@ -8,16 +8,20 @@ const CHECK_INTERVAL_MS = 30_000;
  */
 export function followDays(onNewDay: () => void): () => void {
   let today = startOfToday();
-  function check() {
+  return followClock(() => {
     if (startOfToday() === today) return;
     today = startOfToday();
     onNewDay();
-  }
-  const timer = setInterval(check, CHECK_INTERVAL_MS);
+  });
+}
+
+/** Calls `onTick` twice a minute, and when the device wakes. Returns a function that stops the calls. */
+export function followClock(onTick: () => void): () => void {
+  const timer = setInterval(onTick, CHECK_INTERVAL_MS);
   // Timers are paused while a phone sleeps.
-  document.addEventListener('visibilitychange', check);
+  document.addEventListener('visibilitychange', onTick);
   return () => {
     clearInterval(timer);
-    document.removeEventListener('visibilitychange', check);
+    document.removeEventListener('visibilitychange', onTick);
   };
 }

@@ -1,6 +1,6 @@
 import { addDays, formatDate } from '#/data/base/dates.ts';
 import type { Absence } from '#/data/model/records.ts';
-import { ABSENCE_STATUS_LABELS } from '#/data/model/schoolConstants.ts';
+import { ABSENCE_STATUS_LABELS, absenceKindCounts } from '#/data/model/schoolConstants.ts';
 import { type Plan, type PlanDay, planDays } from '../days/plan.ts';
 import { mondayAt } from '../week/weeks.ts';
 
@@ -33,11 +33,14 @@ export function weekRangeText(monday: number): string {
 }
 
 /** "Offen · 08:00–08:45 · Zahnarzt" */
-export function absenceDayText({ status, scope, missed, note }: Absence, day: number): string {
+export function absenceDayText(absence: Absence, day: number): string {
+  const { status, scope, missed, note } = absence;
   const times = missed
     .filter(({ date }) => date === day)
     .map(({ start, end }) => `${start}–${end}`);
   const extent = scope === 'day' ? 'Ganztägig' : times.join(', ') || 'Einzelne Stunden';
+  // The note of a school event is its name.
+  if (!absenceKindCounts(absence.kind)) return extent;
   return [ABSENCE_STATUS_LABELS[status], extent, note].filter(Boolean).join(' · ');
 }
 

@@ -10,14 +10,12 @@ const MAX_TASKS = 6;
  * Overdue tasks, undated ones and those of the following days fill the remaining places.
  */
 export function tasksDueSoon(open: Task[], today: number, dueDayOf: DueDayOf): Task[] {
-  const daysLeft = (task: Task) => {
-    const dueDay = dueDayOf(task);
-    return dueDay === undefined ? null : calendarDaysBetween(dueDay, today);
-  };
-  const isPressing = (task: Task) => [0, 1].includes(daysLeft(task) ?? -1);
+  const daysLeft = (dueDay: number | undefined) =>
+    dueDay === undefined ? null : calendarDaysBetween(dueDay, today);
+  const isPressing = (task: Task) => [0, 1].includes(daysLeft(dueDayOf(task)) ?? -1);
   const room = MAX_TASKS - open.filter(isPressing).length;
   const others = open
-    .filter((task) => !isPressing(task) && (daysLeft(task) ?? 0) <= DAYS_AHEAD)
+    .filter((task) => !isPressing(task) && (daysLeft(task.dueDate) ?? 0) <= DAYS_AHEAD)
     .slice(0, Math.max(0, room));
   return open.filter((task) => isPressing(task) || others.includes(task));
 }
