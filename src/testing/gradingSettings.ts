@@ -1,8 +1,11 @@
+import type { Region } from '#/data/model/records.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { type GradingSettings, gradingSettings } from '#/grades/rules/gradingRules.ts';
 
 /** The default settings of a pupil in Bavaria. */
-export const BAVARIAN_GRADING: GradingSettings = gradingSettings(
-  { ...DEFAULT_SETTINGS, region: { country: 'DE', subdivision: 'DE-BY' } },
-  null,
-);
+export const BAVARIAN_GRADING = gradingOf({ country: 'DE', subdivision: 'DE-BY' });
+
+/** The default settings of a pupil in the region. */
+export function gradingOf(region: Region): GradingSettings {
+  return gradingSettings({ ...DEFAULT_SETTINGS, region }, null);
+}

@@ -1,6 +1,6 @@
 import { findKnownSubject } from '#/data/subjects/findSubject.ts';
 import { buildHoliday, buildLesson, buildPublicHoliday, buildSubject } from './buildRecords.ts';
-import { BAVARIAN_GRADING } from './gradingSettings.ts';
+import { BAVARIAN_GRADING, gradingOf } from './gradingSettings.ts';
 import type { TypingPupil } from './pupilLines.ts';
 
 /** What the capture bar's parser knows about a pupil from the table of typed lines. */
@@ -31,7 +31,7 @@ export function contextOfPupil({
     holidays: holidays.map(([name, first, last]) =>
       first === last ? buildPublicHoliday(name, first) : buildHoliday(name, first, last),
     ),
-    config: BAVARIAN_GRADING,
+    config: system === 'austria' ? gradingOf({ country: 'AT' }) : BAVARIAN_GRADING,
     now: new Date(`${now.slice(0, 10)}T00:00`),
   };
 }

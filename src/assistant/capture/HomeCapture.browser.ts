@@ -80,6 +80,7 @@ test('the editor of a doubtful line asks the pupil to check it, until the day is
 
   await submit('Mappe 1');
   expect(await question.innerText()).toContain('Stimmt das so?');
+  await dialog.getByRole('button', { name: 'Mathematik' }).tap();
   await save.tap();
   await dialog.waitFor({ state: 'detached' });
 

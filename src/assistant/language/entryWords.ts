@@ -1,7 +1,7 @@
+import type { KindNames } from '#/data/model/kindLabel.ts';
 import type { AbsenceKind, AbsenceStatus, BuiltinGradeKind } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { isTypoOf } from './dateWords.ts';
-import { normalizeToken, remembered, withoutFullStop, wordTable } from './words.ts';
+import { normalizeToken, remembered, withoutFullStop, wordSet, wordTable } from './words.ts';
 
 /**
  * What graded work is called in the German states and kinds of schools, in Austria and in
@@ -12,16 +12,16 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
     'stegreif',
     `ex exe extemporale steg stegi stegreif stegreifaufgabe kurztest kurzkontrolle lk leistungskontrolle
     lernkontrolle lernzielkontrolle lzk mitarbeitskontrolle hüp hausaufgabenüberprüfung
-    hausaufgabenkontrolle tk überprüfung lernstandskontrolle lü wiederholungsarbeit mük tü tägliche
+    hausaufgabenkontrolle tk überprüfung lernstandskontrolle lü wiederholungsarbeit mük tü
     lek kln lernerfolgskontrolle stundenwiederholung stundenwh smü sü blf leistungsüberprüfung`,
   ],
   [
     'schulaufgabe',
-    `sa schulaufgabe klassenarbeit klassenarb arbeit schularbeit prüfung abschlussprüfung ap
+    `sa schulaufgabe ka klassenarbeit klassenarb arbeit schularbeit prüfung abschlussprüfung ap
     zwischenprüfung teilprüfung msa esa quali zp zp10 klassenleistungstest orientierungsarbeit exam gln
     vergleichsarbeit kursarbeit kontrollarbeit lernstandserhebung jahrgangsstufenarbeit`,
   ],
-  ['klausur', 'ka kl klausur abi abitur vorabi probeabi vorabitur probeabitur'],
+  ['klausur', 'kl klausur abi abitur vorabi probeabi vorabitur probeabitur'],
   [
     'muendlich',
     `mündlich mündliche mündlicher mündl mdl abfrage ausfrage mitarbeit mitarbeitsnote epo somi
@@ -35,6 +35,15 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
     'test probe kurzprobe prob geprüft benotet kurzarbeit sonstige diktat quiz vt plf jahrgangsstufentest jgst jst jft',
   ],
 ]);
+
+/** Names of two words. */
+const TEST_PHRASES: [kind: BuiltinGradeKind, name: string][] = [
+  ['stegreif', 'schriftliche uebung'],
+  ['stegreif', 'taegliche uebung'],
+];
+
+/** Their marks count in no average of a school year. */
+const FINAL_EXAMS = wordSet('abschlussprüfung ap zwischenprüfung msa esa quali zp zp10');
 
 /** Typos are only recognised in these: a typo in a shorter word often makes another word. */
 const LONG_TEST_WORDS = [...GRADE_KIND_ALIASES].filter(([word]) => word.length > 5);
@@ -137,16 +146,44 @@ export function isGradeKindWord(word: string): boolean {
   return GRADE_KIND_ALIASES.has(word);
 }
 
-/** A built-in kind, even one that is switched off, takes precedence over the pupil's own kinds. */
-export function gradeKindFromToken(token: string, config: GradingConfig): string | null {
+/** The pupil's own kinds come first, then what tests are called at the pupil's school. */
+export function gradeKindFromToken(token: string, names: KindNames): string | null {
   const word = withoutFullStop(normalizeToken(token));
   if (!word) return null;
-  return (
-    GRADE_KIND_ALIASES.get(word) ??
-    config.customKinds.find(({ id, label }) => [label, id].map(normalizeToken).includes(word))
-      ?.id ??
-    null
+  const isNamed = (...labels: string[]) => labels.map(normalizeToken).includes(word);
+  const ownKind = names.customKinds.find(({ id, label }) => isNamed(label, id));
+  if (ownKind) return ownKind.id;
+  const { tests } = names.words;
+  const kinds = Object.keys(tests) as (keyof typeof tests)[];
+  const kind = kinds.find((one) => isNamed(tests[one].name, tests[one].short));
+  return kind ?? GRADE_KIND_ALIASES.get(word) ?? null;
+}
+
+/** The kind of a word such as "HÜ", which is a test in some states and homework in others. */
+export function ambiguousTestKind(word: string, { words }: KindNames): string | null {
+  const kinds = Object.entries(words.ambiguousTests);
+  return kinds.find(([, typedWords]) => typedWords.includes(word))?.[0] ?? null;
+}
+
+/** A kind whose name has several words: "schriftliche Übung". */
+export function findTestPhrase(
+  words: string[],
+  { customKinds }: Pick<KindNames, 'customKinds'>,
+): { kind: string; start: number; end: number } | null {
+  const ownNames = customKinds.map(({ id, label }) => [id, normalizeToken(label)]);
+  const text = ` ${words.join(' ')} `;
+  const found = [...ownNames, ...TEST_PHRASES].find(
+    ([, name]) => name.includes(' ') && text.includes(` ${name} `),
   );
+  if (!found) return null;
+  const [kind, name] = found;
+  const start = text.slice(0, text.indexOf(` ${name} `)).split(' ').length - 1;
+  return { kind, start, end: start + name.split(' ').length };
+}
+
+/** Whether the line is about a final exam, and not about one for practice. */
+export function isFinalExam(word: string, words: string[] = []): boolean {
+  return FINAL_EXAMS.has(word) && !words.some((one) => /^(?:probe|uebung)/.test(one));
 }
 
 /** The kind of a compound such as "Vokabeltest", or of a mistyped "Klasenarbeit". */

@@ -1,9 +1,10 @@
-import type { GradingConfig } from '#/data/model/settings.ts';
+import type { KindNames } from '#/data/model/kindLabel.ts';
 import { NUMBER_WORDS } from '../language/dateWords.ts';
 import {
   ABSENCE_KIND_WORDS,
   gradeKindFromToken,
   gradeKindOfCompound,
+  isFinalExam,
 } from '../language/entryWords.ts';
 import { isAppointmentAt } from '../language/todoWords.ts';
 import { HOMEWORK_NAMES, wordSet, wordTable } from '../language/words.ts';
@@ -126,7 +127,8 @@ const OTHER_NUMBERS: Record<string, number> = {
 /** Whether the word names a kind of appointment: "Zahnarzt", "Elternabend", "Wandertag". */
 export function isOccasion(word: string): boolean {
   const kind = ABSENCE_KIND_WORDS.get(word);
-  return kind === 'arzt' || kind === 'schulveranstaltung' || isAppointmentAt([word], 0);
+  const isEvent = kind === 'arzt' || kind === 'schulveranstaltung' || isFinalExam(word);
+  return isEvent || isAppointmentAt([word], 0);
 }
 
 export function isFiller(word: string): boolean {
@@ -139,7 +141,7 @@ export function topicOf(word: string): Topic | null {
 }
 
 /** The grade kind that a word names, also in the plural: "Klausuren", "Tests". */
-export function testKindOf(word: string, config: GradingConfig): string | null {
+export function testKindOf(word: string, config: KindNames): string | null {
   return firstKind(word, (singular) => gradeKindFromToken(singular, config));
 }
 

@@ -1,6 +1,6 @@
 import { foldGerman } from '#/data/base/german.ts';
+import type { KindNames } from '#/data/model/kindLabel.ts';
 import type { AbsenceKind, GradingSystem, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import {
   findKnownSubject,
   findSubjectByShort,
@@ -11,6 +11,8 @@ import { isOrdinaryWord, spokenNamesOf } from '#/data/subjects/subjectNicknames.
 import { absenceOfSentence } from '../language/absencePhrases.ts';
 import {
   absenceKindFromToken,
+  ambiguousTestKind,
+  findTestPhrase,
   gradeKindFromToken,
   gradeKindOfCompound,
 } from '../language/entryWords.ts';
@@ -20,6 +22,7 @@ import { meantWord } from '../language/spelling.ts';
 import {
   isAppointmentAt,
   isCalledOff,
+  isCounted,
   isOtherPerson,
   isOutsideSchool,
   isTestVerb,
@@ -58,6 +61,8 @@ const AFTERNOON = 15 * 60;
 /** "E mail" and "E Gitarre" are no English. */
 const E_WORD = /^(?:mails?|bikes?|roller|scooter|gitarre|bass|book|reader|zigarette)$/;
 
+const WRITTEN_TEST = /^(?:sa|ka|klausur|(?:schul|klassen)(?:aufgabe|arbeit)|abschlusspruefung)$/;
+
 /** What a line is about, and which words say so. They are not marked as `consumed` yet. */
 export interface KindWords {
   /** The `rest` of the compound "Physiktest" is "test". A compound stays in the title. */
@@ -73,7 +78,7 @@ export interface KindWords {
 
 interface KindContext {
   subjects: Subject[];
-  config: GradingConfig;
+  config: KindNames;
   system: GradingSystem;
 }
 
@@ -107,15 +112,25 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
   const afterShort = hideWords(words, positionsOf(byShort?.range));
   let appointment: TokenRange | null = null;
   const isPrivate = line.words.some(isOutsideSchool);
-  const isAnnounced = announcesTest(line, numbers);
+  const isAnnounced = announcesTest(line, numbers, subjects);
   // "LK" is the course in "Mathe LK Klausur". Without another kind it is a Leistungskontrolle, in the
   // upper school only if nothing but its day is named.
   const isCourse = (word: string) => word === 'lk';
-  const namedKind =
+  const isMarked = unconsumedPositions(words).some(
+    (index) =>
+      /^\d{1,2}(?:[+-]|n?p)?$/.test(line.words[index]) && !isCounted(line.words[index + 1] ?? ''),
+  );
+  const phrase = findTestPhrase(line.words, config);
+  const namedKind: Found<string> | null =
+    (phrase && places.size === 0 ? { value: phrase.kind, range: phrase } : null) ??
     findWord(afterShort, (word, index) => {
       if (word === 'termin') appointment = { start: index, end: index + 1 };
       const isOther = isPrivate || word === 'termin' || isAppointmentAt(line.words, index);
-      return isOther || isCourse(word) ? null : kindOfWord(word, numbers, isAnnounced, context);
+      if (isOther || isCourse(word)) return null;
+      // "Mündliche Schulaufgabe" is one, too.
+      const isSpoken = /^muendliche/.test(word) && WRITTEN_TEST.test(line.words[index + 1]);
+      const isTest = isAnnounced || isMarked;
+      return isSpoken ? null : kindOfWord(word, numbers, isTest, config);
     }) ??
     findWord(afterShort, (word) =>
       isCourse(word) && (system !== 'oberstufe' || isAnnounced)
@@ -149,7 +164,7 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
     isPrivate || ownKind || absenceKind ? null : findCompoundKind(afterShort, subject, config);
   const isNamed = ownKind || absenceKind || compound || appointment;
   const announced =
-    subject && dates.length > 0 && !isNamed ? findAnnouncedTest(afterKinds, dates, system) : null;
+    subject && dates.length > 0 && !isNamed ? findAnnouncedTest(afterKinds, dates, config) : null;
   const gradeKind = ownKind ?? compound ?? announced;
   const isEntry = gradeKind || absenceKind || appointment;
   const lessonsOff = isEntry ? null : findLessonsOff(line, numbers, subject);
@@ -187,8 +202,8 @@ function lettersBesideSubject(line: TokenLine, subjects: Subject[]): number[] {
 function kindOfWord(
   word: string,
   { places, times }: Numbers,
-  isAnnounced: boolean,
-  { config, system }: KindContext,
+  isTest: boolean,
+  config: KindNames,
 ): string | null {
   switch (word) {
     case 'arbeit':
@@ -199,19 +214,19 @@ function kindOfWord(
     case 'abi':
     case 'sue':
       return places.size > 0 ? null : gradeKindFromToken(word, config);
-    // Homework in Austria, and a test of it in parts of Germany.
-    case 'hue':
-      return isAnnounced && system !== 'austria' ? 'stegreif' : null;
-    case 'wiederholung':
-    case 'wh':
-      return system === 'austria' ? 'muendlich' : null;
     default:
-      return gradeKindFromToken(word, config);
+      return gradeKindFromToken(word, config) ?? (isTest ? ambiguousTestKind(word, config) : null);
   }
 }
 
 /** Whether a line names a day, but no work that is due on it: "Physik HÜ Dienstag Strom". */
-export function announcesTest(line: TokenLine, { dates, places }: Numbers): boolean {
+export function announcesTest(
+  line: TokenLine,
+  { dates, places }: Numbers,
+  subjects: Subject[],
+): boolean {
+  // "Geschichte" is also something to write.
+  const isSubject = (word: string) => subjectOfWord(word, subjects)?.rest === '';
   // "Chemie HÜ Di Säuren" is a test of the homework about them.
   const isTopic = (word: string) => line.words.includes('hue') && TOPIC_WORDS.has(word);
   const isWork = (word: string) =>
@@ -219,7 +234,7 @@ export function announcesTest(line: TokenLine, { dates, places }: Numbers): bool
     !isTopic(word) &&
     (/^(?:fertig|auswendig|immer|vertretung|brauch(?:e|en|t)?)$/.test(word) ||
       isCalledOff(word) ||
-      isSchoolWord(word) ||
+      (isSchoolWord(word) && !isSubject(word)) ||
       isTodoNoun(word) ||
       (isTodoVerb(word) && !isTestVerb(word)));
   return (
@@ -234,9 +249,8 @@ export function announcesTest(line: TokenLine, { dates, places }: Numbers): bool
 function findAnnouncedTest(
   { words }: TokenLine,
   dates: FoundDate[],
-  system: GradingSystem,
+  { words: { largeTest: value } }: KindNames,
 ): Found<string> | null {
-  const value = system === 'oberstufe' ? 'klausur' : 'schulaufgabe';
   // "Schreiben Freitag Bio": what is to be done ends with its verb.
   if (words[0] === 'schreiben' && dates[0].start === 1)
     return { value, range: { start: 0, end: 1 } };
@@ -384,7 +398,7 @@ function onlyForeignLanguage(subjects: Subject[]): Subject | null {
 function findCompoundKind(
   line: TokenLine,
   subject: KindWords['subject'],
-  config: GradingConfig,
+  config: KindNames,
 ): Found<string> | null {
   const rest = meantWord(subject?.value.rest ?? '');
   const kind = gradeKindFromToken(rest, config) ?? gradeKindOfCompound(rest);

@@ -1,7 +1,12 @@
 import { calendarDaysBetween } from '#/data/base/dates.ts';
+import type { KindNames } from '#/data/model/kindLabel.ts';
 import type { GradingSystem, Holiday, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
-import { ABSENCE_KIND_WORDS, gradeKindFromToken } from '../language/entryWords.ts';
+import {
+  ABSENCE_KIND_WORDS,
+  ambiguousTestKind,
+  findTestPhrase,
+  gradeKindFromToken,
+} from '../language/entryWords.ts';
 import { type FoundDate, findDates } from '../language/findDates.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
 import {
@@ -51,7 +56,7 @@ export interface Numbers {
 
 interface NumberContext {
   subjects: Subject[];
-  config: GradingConfig;
+  config: KindNames;
   now: Date;
   holidays?: Holiday[];
 }
@@ -165,11 +170,12 @@ function findPlaces(
   const isPlace = (word: string) =>
     isPlaceWord(withoutFullStop(word)) || word === 'lek' || (isBook && word === 'ex');
 
+  const phrase = findTestPhrase(words, config);
   words.forEach((word, index) => {
     const next = words[index + 1] ?? '';
     // "Tägliche Übung 2" is a mark.
     const isGradeKind = () =>
-      gradeKindFromToken(word, config) !== null || words[index - 1] === 'taegliche';
+      gradeKindFromToken(word, config) !== null || phrase?.end === index + 1;
     // "Hab a 3 in Mathe"
     const isArticle = word === 'a' && words.some((one) => /^(?:hab|hob|han|hosch)$/.test(one));
     // "Ab 3. Stunde weg"
@@ -178,7 +184,9 @@ function findPlaces(
     // "Lek 30" is no mark.
     const isLektion =
       word === 'lek' && Number(next) > WORST_MARK && !/^n?p/.test(words[index + 2] ?? '');
-    const isTest = word === 'hue' && isFelt(line.tokens[index + 2]);
+    const isTest =
+      ambiguousTestKind(word, config) !== null &&
+      (isFelt(line.tokens[index + 2]) || /^n?p(?:\.|unkte?|kte?\.?)?$/.test(words[index + 2]));
     // "Ich stehe auf 2"
     const isStanding = word === 'auf' && words.some((one) => /^steh[et]?$/.test(one));
     const isTime = positions.has(index + 1);

@@ -1,9 +1,10 @@
 import { dayStartMs } from '#/data/base/dates.ts';
+import { withCapital } from '#/data/base/german.ts';
 import { isHoliday } from '#/data/calendar/holidays.ts';
 import type { AbsenceKind, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import { periodsFrom, usualAbsenceStatus } from '#/planner/absences/absenceForm.ts';
-import { ABSENCE_STATUS_WORDS, isSchoolVisit } from '../language/entryWords.ts';
+import { ABSENCE_STATUS_WORDS, isFinalExam, isSchoolVisit } from '../language/entryWords.ts';
 import { isAppointmentAt } from '../language/todoWords.ts';
 import { doubtOfRest } from './doubtOfRest.ts';
 import {
@@ -157,9 +158,14 @@ function takeKind(
     };
   }
   if (isTask) return {};
+  // Its name stays in the title.
+  if (gradeKind && isFinalExam(line.words[gradeKind.range.start], line.words)) {
+    return { taskKind: 'termin' };
+  }
   if (gradeKind) {
     const range = isCompound ? undefined : consume(line, gradeKind.range);
-    return { gradeKind: gradeKind.value, gradeKindTokenRange: range };
+    const name = withCapital(line.tokens[gradeKind.range.start]).replace(/[.,:!]+$/, '');
+    return { gradeKind: gradeKind.value, gradeKindTokenRange: range, testName: name };
   }
 
   const hasTime = times.positions.size > 0 && !times.isDeadline;

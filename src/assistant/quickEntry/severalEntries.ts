@@ -1,6 +1,6 @@
 import { calendarDaysBetween } from '#/data/base/dates.ts';
+import type { KindNames } from '#/data/model/kindLabel.ts';
 import type { Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { isOrdinaryWord } from '#/data/subjects/subjectNicknames.ts';
 import { gradeKindFromToken } from '../language/entryWords.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
@@ -21,7 +21,7 @@ const LIST_SIGN = /[,;]$|^[/|]$/;
 export function namesSeveralEntries(
   line: TokenLine,
   { dates, places, times }: Numbers,
-  { subjects, config }: { subjects: Subject[]; config: GradingConfig },
+  { subjects, config }: { subjects: Subject[]; config: KindNames },
 ): boolean {
   const isList = line.tokens.some((token, index) => index > 0 && LIST_SIGN.test(token));
   const isBehindBreak = (index: number) =>

@@ -237,7 +237,8 @@ function isUnknownTest(
   context: TaskContext,
 ): boolean {
   // "Mathebuch Fr" names the work together with the subject.
-  if (!subjectId || !subjectTokenRange || !when || !announcesTest(line, numbers)) return false;
+  if (!subjectId || !subjectTokenRange || !when || !announcesTest(line, numbers, context.subjects))
+    return false;
   // A "HÜ" that is no test is homework, as in Austria.
   if (line.words.includes('hue')) return false;
   // "Englisch GLN Mo"

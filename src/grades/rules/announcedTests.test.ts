@@ -27,8 +27,9 @@ const grades = [
 
 test.each([
   ['stegreif', ['stegreif 17', 'stegreif 3']],
-  // The pupil may have called one of these an Arbeit.
-  ['schulaufgabe', ['stegreif 17', 'sonstige 12']],
+  ['schulaufgabe', ['klausur 10']],
+  // The pupil may have announced it under another name.
+  ['projekt', ['stegreif 17', 'sonstige 12']],
   ['muendlich', []],
 ])('beside a new mark of the kind %s, these tests are offered: %j', (kind, ids) => {
   expect(offeredTests({ kind, value: 2 }, grades, now).map(({ id }) => id)).toEqual(ids);

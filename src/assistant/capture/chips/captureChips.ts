@@ -90,6 +90,7 @@ export function chipLabelForSlot(
       return subject ? { label: subject.name, color: subject.color } : null;
     }
     case 'gradeKind':
+      if (draft.gradeKind === 'sonstige' && draft.testName) return plain(draft.testName);
       return plain(draft.gradeKind && gradeKindLabel(draft.gradeKind, config));
     case 'value':
       return draft.value === undefined ? null : plain(`${draft.value}${draft.tendency ?? ''}`);
