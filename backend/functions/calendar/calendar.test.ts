@@ -272,11 +272,15 @@ test('for a whole school year, the feed has the lessons that the app shows, even
     date: Date.parse(`${dayOff}T00:00:00+02:00`),
     kind: 'entfall',
   };
+  const tripDay = '2026-10-06';
+  const midnight = Date.parse(`${tripDay}T00:00:00+02:00`);
+  const trip = { id: 'trip', scope: 'day', startDate: midnight, endDate: midnight };
   const records = {
     school_years: [year],
     subjects: RECORDS.subjects,
     lessons,
     lesson_changes: [cancelled],
+    absences: [trip],
   };
   for (const [table, list] of Object.entries(records)) {
     const rows = list.map((data) => ({ id: `ben-${data.id}`, user_id, data }));
@@ -297,6 +301,7 @@ test('for a whole school year, the feed has the lessons that the app shows, even
   const weekOf = createWeekResolver(weekRotation, HOLIDAYS as unknown as Holiday[]);
   for (let date = new Date(`${from}T00:00`); isoLocal(date) <= to; date = addDays(date, 1)) {
     if (isHoliday(date, [...HOLIDAYS, ...PUBLIC_HOLIDAYS] as Holiday[])) continue;
+    if (isoLocal(date) === tripDay) continue;
     for (const { id } of lessonsOnDay(lessons, date, weekOf)) {
       shown.push(`${isoLocal(date)} lesson-${id}`);
     }

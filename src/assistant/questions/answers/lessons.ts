@@ -10,7 +10,7 @@ import { createDueDays, type DueDayOf } from '#/data/calendar/dueDays.ts';
 import { isPublicHoliday } from '#/data/calendar/holidays.ts';
 import { absenceName } from '#/data/model/absenceName.ts';
 import type { Subject } from '#/data/model/records.ts';
-import { timetableOf } from '../../quickEntry/entryDates.ts';
+import { type LessonCalendar, timetableOf } from '../../quickEntry/entryDates.ts';
 import type { AssistantTimetable } from '../answer.ts';
 import type { Scope } from '../scope.ts';
 
@@ -51,10 +51,10 @@ export function unknownHolidaysText(day: number, { holidays }: AssistantTimetabl
 /** Can be today's lesson until it has ended, unlike "Nächste Stunde" in the task editor. */
 export function nextLessonOf(
   subject: Subject,
-  timetable: AssistantTimetable,
+  calendar: LessonCalendar,
   now: Date,
 ): { date: number; lesson: OverlaidLesson } | null {
-  const resolveDay = createDayResolver(timetableOf(timetable));
+  const resolveDay = createDayResolver(timetableOf(calendar));
   for (let offset = 0; offset < LESSON_SEARCH_DAYS; offset += 1) {
     const date = dayStartPlus(now, offset);
     const lesson = resolveDay(date).ownLessons.find(

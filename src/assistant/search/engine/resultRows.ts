@@ -79,7 +79,7 @@ export function subjectRow(subject: Subject, data: SearchData, now: Date): Searc
     average === null
       ? 'noch keine Note'
       : `Ø ${formatAverage(average, subject.system, data.digits)}`,
-    nextLessonText(data.lessons, id, now, data.resolveWeek),
+    nextLessonText(subject, data, now),
     openCount > 0 && `${openCount} offen`,
   );
   return { id, kind: 'Fach', label: name, detail, color, icon, target: subjectPath(id, data.term) };

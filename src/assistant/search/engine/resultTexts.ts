@@ -1,17 +1,13 @@
 import {
-  addDays,
   calendarDaysBetween,
   dayKeyToMs,
   relativeDayText,
   WEEKDAY_SHORT,
 } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
-import { lessonsOnDay } from '#/data/calendar/dayTimeline.ts';
-import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
-import type { Holiday, Lesson } from '#/data/model/records.ts';
-
-/** Finds even a lesson of every eighth week, with the summer holidays in between. */
-const SEARCH_DAYS = 120;
+import type { Holiday, Subject } from '#/data/model/records.ts';
+import { nextLessonOf } from '../../questions/answers/lessons.ts';
+import type { LessonCalendar } from '../../quickEntry/entryDates.ts';
 
 /** Leaves out what is empty. */
 export function joinDetail(...parts: (string | false | null | undefined)[]): string {
@@ -42,21 +38,14 @@ export function holidayTexts(
   return { when: `in ${countOf(days, 'Tag', 'Tagen')}`, days: dayRangeText(first, last) };
 }
 
-/** The first lesson from today on, such as "Mo 08:00"; it may be over already, or cancelled. */
+/** Such as "Mo 08:00". */
 export function nextLessonText(
-  lessons: Lesson[],
-  subjectId: string,
+  subject: Subject,
+  calendar: LessonCalendar,
   now: Date,
-  resolveWeek?: WeekResolver,
 ): string | null {
-  const ofSubject = lessons.filter((lesson) => lesson.subjectId === subjectId);
-  for (let days = 0; days < SEARCH_DAYS; days++) {
-    const [next] = lessonsOnDay(ofSubject, addDays(now, days), resolveWeek).sort((a, b) =>
-      a.start.localeCompare(b.start),
-    );
-    if (next) return `${WEEKDAY_SHORT[next.weekday]} ${next.start}`;
-  }
-  return null;
+  const next = nextLessonOf(subject, calendar, now);
+  return next && `${WEEKDAY_SHORT[new Date(next.date).getDay()]} ${next.lesson.start}`;
 }
 
 function dayRangeText(first: number, last: number): string {

@@ -97,7 +97,7 @@ const rowTexts = (...line: Parameters<typeof search>) =>
 
 test('a search for a subject lists its records kind by kind, the urgent task first', () => {
   expect(rowTexts('Mathe')).toEqual([
-    'Fach | Mathematik | Ø 3,00 · Di 09:45 · 1 offen',
+    'Fach | Mathematik | Ø 3,00 · Mo 08:00 · 1 offen',
     'Stunde | Mathematik | Mo 08:00–08:45 · B 214',
     'Stunde | Mathematik | Di 09:45–10:30',
     'Kasten | Formeln | Mathematik · 1 Karte',

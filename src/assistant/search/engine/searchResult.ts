@@ -1,4 +1,3 @@
-import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type {
   Deck,
   Flashcard,
@@ -10,6 +9,7 @@ import type {
   Term,
 } from '#/data/model/records.ts';
 import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
+import type { LessonCalendar } from '../../quickEntry/entryDates.ts';
 
 type SearchKind =
   | 'Befehl'
@@ -51,12 +51,11 @@ export interface SearchFriend {
   status: string;
 }
 
-export interface SearchData {
+export interface SearchData extends LessonCalendar {
   tasks: Task[];
   grades: Grade[];
   subjects: Subject[];
   lessons: Lesson[];
-  resolveWeek?: WeekResolver;
   decks: Deck[];
   flashcards: Flashcard[];
   holidays: Holiday[];

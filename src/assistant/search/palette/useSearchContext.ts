@@ -20,7 +20,7 @@ import type { SearchFriend } from '../engine/searchResult.ts';
 /** What the search needs beside a text. Returns the same object until one of its parts changes. */
 export function useSearchContext(): SearchContext {
   const entry = useEntryContext();
-  const { subjects, lessons, holidays, resolveWeek } = entry;
+  const { subjects, lessons, lessonChanges, allYearAbsences, holidays, resolveWeek } = entry;
   const tasks = useAppStore((state) => state.tasks);
   const grades = useAppStore((state) => state.grades);
   const decks = useAppStore((state) => state.decks);
@@ -41,6 +41,8 @@ export function useSearchContext(): SearchContext {
         grades,
         subjects,
         lessons,
+        lessonChanges,
+        allYearAbsences,
         resolveWeek,
         decks,
         flashcards,
@@ -55,6 +57,8 @@ export function useSearchContext(): SearchContext {
       grades,
       subjects,
       lessons,
+      lessonChanges,
+      allYearAbsences,
       resolveWeek,
       decks,
       flashcards,
