@@ -1,4 +1,6 @@
 import { now } from '#/data/base/clock.ts';
+import { createDayResolver } from '#/data/calendar/dayResolution.ts';
+import { createDueDays } from '#/data/calendar/dueDays.ts';
 import { isPublicHoliday, schoolHolidaysOf } from '#/data/calendar/holidays.ts';
 import { createWeekResolver } from '#/data/calendar/weekRotation.ts';
 import { isIos, nativePlugin } from '#/data/device/platform.ts';
@@ -80,7 +82,12 @@ async function collectWidgetData(state: AppData): Promise<WidgetData> {
   const year = state.schoolYears.find(({ id }) => id === state.activeSchoolYearId);
   const endOfSchool = (day: Date) => lastLessonEnd(timetable, day);
   return {
-    tasks: buildWidgetTasks(state.tasks, subjects, time),
+    tasks: buildWidgetTasks(
+      state.tasks,
+      subjects,
+      time,
+      createDueDays(createDayResolver(timetable), time),
+    ),
     schedule: buildWidgetSchedule(timetable, subjects, time),
     grades: buildWidgetGrades(state.grades, subjects, settings, year, state.activeTerm),
     streak: buildWidgetStreak(

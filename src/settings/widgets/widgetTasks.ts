@@ -1,4 +1,5 @@
 import { calendarDaysBetween, formatDate, WEEKDAY_SHORT } from '#/data/base/dates.ts';
+import type { DueDayOf } from '#/data/calendar/dueDays.ts';
 import type { Subject, Task } from '#/data/model/records.ts';
 import type { WidgetData, WidgetTask } from './widgetData.ts';
 import { WIDGET_SUBJECT_COLOR } from './widgetFormats.ts';
@@ -9,14 +10,18 @@ export function buildWidgetTasks(
   tasks: Task[],
   subjects: Subject[],
   now: Date,
+  dueDayOf: DueDayOf,
 ): WidgetData['tasks'] {
-  const dueTime = (task: Task) => task.dueDate ?? Number.MAX_SAFE_INTEGER;
+  const dueTime = (task: Task) => dueDayOf(task) ?? Number.MAX_SAFE_INTEGER;
   const open = tasks
     .filter(({ done, kind }) => !done && kind !== 'termin')
     .sort((a, b) => dueTime(a) - dueTime(b));
   return {
     pendingCount: open.length,
-    tasks: open.slice(0, MAX_TASKS).map((task) => toWidgetTask(task, subjects, now)),
+    tasks: open.slice(0, MAX_TASKS).map((task) => {
+      const subject = subjects.find(({ id }) => id === task.subjectId);
+      return toWidgetTask(task, subject, widgetDueLabel(dueDayOf(task), now));
+    }),
   };
 }
 
@@ -30,9 +35,7 @@ function widgetDueLabel(dueDate: number | undefined, now: Date): string {
   return formatDate(dueDate, { day: 'numeric', month: 'short' });
 }
 
-function toWidgetTask(task: Task, subjects: Subject[], now: Date): WidgetTask {
-  const subject = subjects.find(({ id }) => id === task.subjectId);
-  const dueString = widgetDueLabel(task.dueDate, now);
+function toWidgetTask(task: Task, subject: Subject | undefined, dueString: string): WidgetTask {
   return {
     id: task.id,
     subject: subject?.name || subject?.short || 'Aufgabe',

@@ -36,7 +36,7 @@ test('at most eight open tasks are shown, sorted by due date', () => {
     buildTask({ kind: 'termin' }),
     buildTask({ done: true }),
   ];
-  const built = buildWidgetTasks(tasks, [], NOW);
+  const built = buildWidgetTasks(tasks, [], NOW, ({ dueDate }) => dueDate);
   expect(built.pendingCount).toBe(9);
   expect(built.tasks.map(({ dueString }) => dueString).join()).toBe(
     'Überfällig,Heute,Morgen,Do,12. Okt.,15. Okt.,Offen,Offen',
