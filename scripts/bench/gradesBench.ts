@@ -1,5 +1,5 @@
 import type { Grade, SchoolYear, Subject, Term } from '#/data/model/records.ts';
-import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
+import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { areaBelow, linePath, type PlotPoint } from '#/grades/charts/plot.ts';
 import { actionAdvice } from '#/grades/overview/actionAdvice.ts';
@@ -11,7 +11,7 @@ import { sparklinePoints } from '#/grades/overview/sparkline.ts';
 import { subjectGradeRows } from '#/grades/overview/subjectRows.ts';
 import { trendChartModel } from '#/grades/overview/trendChart.ts';
 import { overallAverage } from '#/grades/rules/averages.ts';
-import { gradingRules } from '#/grades/rules/gradingRules.ts';
+import { gradingSettings } from '#/grades/rules/gradingRules.ts';
 import { byDate, latestGain } from '#/grades/rules/trends.ts';
 import { median, ms } from './figures.ts';
 
@@ -29,7 +29,7 @@ const schoolYear: SchoolYear = {
   createdAt: 0,
 };
 
-const config = gradingRules(DEFAULT_GRADING_CONFIG, schoolYear);
+const config = gradingSettings(DEFAULT_SETTINGS, schoolYear);
 
 /** How long the grades page computes for a pupil who has completed two years of upper school. */
 export function benchGradesPage(): void {
@@ -66,7 +66,7 @@ function computePage(grades: Grade[], termGrades: Grade[], subjects: Subject[]) 
   });
   if (!chart) throw new Error('The chart is empty.');
 
-  const periods = chartPeriods(schoolYear, year.results, term.results);
+  const periods = chartPeriods(schoolYear, year.results, term.results, config.words);
   return [
     latestGain(
       term.results,

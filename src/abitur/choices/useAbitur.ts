@@ -61,7 +61,7 @@ function sharedView(state: AppData): AbiturView {
     allYearGrades: state.allYearGrades,
     abitur: year?.abitur,
     config: state.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG,
-    jahrgaenge: year?.oberstufeJahrgaenge,
+    year,
     subdivision: state.settings?.region?.subdivision,
     abiturYear: year && endYearOf(year),
   };

@@ -1,5 +1,6 @@
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
+import type { UpperYears } from '#/data/model/schoolConstants.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 
 /** The two years of the upper school, as the engine reads them. */
@@ -8,8 +9,8 @@ export interface AbiturInput {
   allYearGrades: Grade[];
   abitur?: Partial<AbiturSettings>;
   config: GradingConfig;
-  /** The two class levels, for the labels of the half-years. */
-  jahrgaenge?: [number, number];
+  /** For the labels of the half-years. */
+  year?: UpperYears;
 }
 
 /** With what decides which rules apply. */

@@ -125,8 +125,8 @@ function computeBlockI(
   abitur: AbiturSettings,
   ruleSet: AbiturRuleSet,
 ): BlockIResult {
-  const { subjects, allYearGrades, config, jahrgaenge } = input;
-  const hjl = byPoints(halfYearResults(subjects, allYearGrades, config, jahrgaenge));
+  const { subjects, allYearGrades, config, year } = input;
+  const hjl = byPoints(halfYearResults(subjects, allYearGrades, config, year));
   const struckKeys = new Set(abitur.struckKeys);
   const selectWithout = (struck: Set<string>) =>
     selectBlockI(hjl, upperSchoolSubjects(subjects), abitur, struck, ruleSet);

@@ -1,5 +1,5 @@
 import type { Grade, Subject, Term } from '#/data/model/records.ts';
-import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
+import { type UpperYears, upperSchoolTerms } from '#/data/model/schoolConstants.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { subjectAveragePoints } from '#/grades/rules/averages.ts';
 import { type Aufgabenfeld, aufgabenfeldOf } from './subjectClasses.ts';
@@ -33,9 +33,9 @@ export function halfYearResults(
   subjects: Subject[],
   grades: Grade[],
   config: GradingConfig,
-  jahrgaenge?: [number, number],
+  year?: UpperYears,
 ): HalfYearResult[] {
-  const terms = upperSchoolTerms(jahrgaenge);
+  const terms = upperSchoolTerms(year);
   const gradesBySubject = Map.groupBy(grades, (grade) => grade.subjectId);
 
   return upperSchoolSubjects(subjects).flatMap((subject) => {

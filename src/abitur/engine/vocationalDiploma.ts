@@ -46,14 +46,14 @@ export function computeVocationalDiplomaPart({
   subjects,
   allYearGrades,
   config,
-  jahrgaenge,
+  year,
   subdivision,
   abiturYear,
 }: RegionalInput): VocationalDiplomaResult | null {
   const { vocationalDiploma: rules = {} } = abiturRuleSetFor(subdivision, abiturYear);
   if (!rules) return null;
 
-  const results = halfYearResults(subjects, allYearGrades, config, jahrgaenge).map((result) => ({
+  const results = halfYearResults(subjects, allYearGrades, config, year).map((result) => ({
     ...result,
     weight: result.isLeistungsfach ? 2 : 1,
   }));

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { countOf } from '#/data/base/german.ts';
-import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
+import { type UpperYears, upperSchoolTerms } from '#/data/model/schoolConstants.ts';
 import { gradeColor } from '#/data/subjects/gradeDisplay.ts';
 import { HALF_YEARS_PER_SUBJECT } from '../engine/halfYearResults.ts';
 import { formatPoints, formatTenth } from '../parts/display.ts';
@@ -10,17 +10,17 @@ import { followNameColumn } from './nameColumn.ts';
 
 interface MatrixTableProps {
   rows: MatrixRow[];
-  jahrgaenge: [number, number] | undefined;
+  year: UpperYears | undefined;
   onOpenSubject: (subjectId: string) => void;
   onOpenCell: (halfYearKey: string) => void;
 }
 
 export const MatrixTable = memo(function MatrixTable(props: MatrixTableProps) {
-  const { rows, jahrgaenge, onOpenSubject, onOpenCell } = props;
+  const { rows, year, onOpenSubject, onOpenCell } = props;
   return (
     <div ref={followContainer} className="course-matrix" data-swipe-row="">
       <table aria-label="Kursübersicht">
-        <MatrixHead jahrgaenge={jahrgaenge} />
+        <MatrixHead year={year} />
         <tbody>
           {rows.map((row) => (
             <tr key={row.subject.id}>
@@ -51,14 +51,14 @@ function followContainer(container: HTMLDivElement) {
   return followNameColumn(container, HALF_YEARS_PER_SUBJECT);
 }
 
-function MatrixHead({ jahrgaenge }: Pick<MatrixTableProps, 'jahrgaenge'>) {
+function MatrixHead({ year }: Pick<MatrixTableProps, 'year'>) {
   return (
     <thead>
       <tr>
         <th scope="col">
           <span className="course-matrix-corner">Fach</span>
         </th>
-        {upperSchoolTerms(jahrgaenge).map(({ term, label, half }) => (
+        {upperSchoolTerms(year).map(({ term, label, half }) => (
           <th key={term} scope="col">
             {label}
             <small>{half}. Halbjahr</small>

@@ -29,7 +29,7 @@ export function OberstufeMatrix({ sortBy, onOpenSubject, onOpenSetup }: Oberstuf
     <>
       <MatrixTable
         rows={rows}
-        jahrgaenge={view.input.jahrgaenge}
+        year={view.input.year}
         onOpenSubject={onOpenSubject}
         onOpenCell={setOpenKey}
       />

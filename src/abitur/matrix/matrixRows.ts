@@ -44,7 +44,7 @@ export interface MatrixRow {
 
 export function matrixRows(view: AbiturView, order: SubjectOrder): MatrixRow[] {
   const { result } = view;
-  const terms = upperSchoolTerms(view.input.jahrgaenge);
+  const terms = upperSchoolTerms(view.input.year);
   const pointsByKey = new Map(result.hjl.map((entry) => [halfYearKey(entry), entry.points]));
 
   const rows = upperSchoolSubjects(view.subjects)

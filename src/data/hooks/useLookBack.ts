@@ -25,7 +25,7 @@ export function useLookBack(): LookBack | null {
   }
   if (activeTerm >= presentTerm) return null;
   const [shown, present] = [activeTerm, presentTerm].map((term) =>
-    upperTermLabel(term, presentYear.oberstufeJahrgaenge),
+    upperTermLabel(term, presentYear),
   );
   return { kind: 'half-year', shown, present };
 }

@@ -39,10 +39,12 @@ test.each<[text: string, expected: string]>([
   [normalizeSubjectCategory('w-seminar'), 'w-seminar'],
   [normalizeSubjectCategory('  '), 'nebenfach'],
   [normalizeSubjectCategory(undefined), 'nebenfach'],
-  [upperTermLabel(3, [11, 12]), '12/1'],
+  [upperTermLabel(3, { oberstufeJahrgaenge: [11, 12] }), '12/1'],
   // An unknown half-year gets the label of the first one.
-  [upperTermLabel(7, [11, 12]), '11/1'],
-  [upperTermLabel(4), '13/2'],
+  [upperTermLabel(7, { oberstufeJahrgaenge: [11, 12] }), '11/1'],
+  [upperTermLabel(4, {}), '13/2'],
+  [upperTermLabel(3, { region: { country: 'DE', subdivision: 'DE-HE' } }), 'Q3'],
+  [upperTermLabel(3, { region: { country: 'DE', subdivision: 'DE-NW' } }), 'Q2.1'],
 ])('labels and categories: %s', (text, expected) => {
   expect(text).toBe(expected);
 });

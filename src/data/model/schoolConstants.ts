@@ -5,9 +5,11 @@ import type {
   LessonChangeKind,
   Region,
   SchoolType,
+  SchoolYear,
   TaskKind,
   Term,
 } from './records.ts';
+import { schoolWords } from './schoolWords.ts';
 import type { SubjectCategory } from './settings.ts';
 
 /** In the order in which they are offered. */
@@ -338,27 +340,36 @@ export function freeSubjectColor(index: number, taken: (string | undefined)[]): 
   return colors.find((color) => !taken.includes(color)) ?? colors[0];
 }
 
+/** What the names of the half-years depend on. */
+export type UpperYears = Pick<SchoolYear, 'oberstufeJahrgaenge' | 'region'>;
+
 export interface UpperHalfYear {
   term: Term;
-  /** Such as 12/1. */
+  /** Such as 12/1 or Q1. */
   label: string;
-  /** The class level. */
-  jahrgang: number;
   half: 1 | 2;
 }
 
-/** The four half-years of an upper school with the given two class levels. */
-export function upperSchoolTerms(levels?: [number, number]): UpperHalfYear[] {
-  const [first, second] = levels ?? [12, 13];
-  return [
-    { term: 1, label: `${first}/1`, jahrgang: first, half: 1 },
-    { term: 2, label: `${first}/2`, jahrgang: first, half: 2 },
-    { term: 3, label: `${second}/1`, jahrgang: second, half: 1 },
-    { term: 4, label: `${second}/2`, jahrgang: second, half: 2 },
+/** The four half-years of the upper school. */
+export function upperSchoolTerms({
+  oberstufeJahrgaenge,
+  region,
+}: UpperYears = {}): UpperHalfYear[] {
+  const [first, second] = oberstufeJahrgaenge ?? [12, 13];
+  const names = schoolWords(region ?? { country: 'DE' }).upperTerms ?? [
+    `${first}/1`,
+    `${first}/2`,
+    `${second}/1`,
+    `${second}/2`,
   ];
+  return names.map((label, index) => ({
+    term: (index + 1) as Term,
+    label,
+    half: index % 2 === 0 ? 1 : 2,
+  }));
 }
 
-export function upperTermLabel(term: number, levels?: [number, number]): string {
-  const terms = upperSchoolTerms(levels);
+export function upperTermLabel(term: number, year: UpperYears): string {
+  const terms = upperSchoolTerms(year);
   return (terms.find((entry) => entry.term === term) ?? terms[0]).label;
 }

@@ -1,4 +1,4 @@
-import type { Region, SchoolType } from './records.ts';
+import type { BuiltinGradeKind, Region, SchoolType } from './records.ts';
 import { rowOfPlace } from './rowOfPlace.ts';
 
 interface TestWord {
@@ -18,8 +18,13 @@ export interface SchoolClass {
 /** What a school calls things that have other names elsewhere. */
 export interface SchoolWords {
   tests: Record<'schulaufgabe' | 'stegreif' | 'klausur', TestWord>;
+  /** Folded words that are a test there, and homework or revision elsewhere. */
+  ambiguousTests: Partial<Record<BuiltinGradeKind, string[]>>;
   /** The title of the check whether the pupil will be moved up. */
   promotionCheck: string;
+  halfYear: 'Halbjahr' | 'Semester';
+  /** The four half-years of the upper school; absent where they are called 12/1 to 13/2. */
+  upperTerms?: string[];
   /** The kind of the large tests that the pupil's class writes. */
   largeTest: 'schulaufgabe' | 'klausur';
 }
@@ -40,9 +45,15 @@ const LEISTUNGSKONTROLLE = {
 
 const USUAL_WORDS: SchoolWordsRow = {
   tests: { schulaufgabe: KLASSENARBEIT, stegreif: TEST, klausur: KLAUSUR },
+  ambiguousTests: { stegreif: ['hue'] },
   promotionCheck: 'Versetzungs-Check',
+  halfYear: 'Halbjahr',
   upperTest: 'klausur',
 };
+
+const FOUR_HALF_YEARS = ['Q1', 'Q2', 'Q3', 'Q4'];
+/** Where Q1 and Q2 are school years. */
+const TWO_YEARS = ['Q1.1', 'Q1.2', 'Q2.1', 'Q2.2'];
 
 const BAVARIAN_WORDS: SchoolWordsRow = {
   tests: {
@@ -50,7 +61,9 @@ const BAVARIAN_WORDS: SchoolWordsRow = {
     stegreif: { name: 'Stegreifaufgabe', plural: 'Stegreifaufgaben', short: 'Ex' },
     klausur: KLAUSUR,
   },
+  ambiguousTests: { stegreif: ['hue'] },
   promotionCheck: 'Vorrückungs-Check',
+  halfYear: 'Halbjahr',
   upperTest: 'schulaufgabe',
 };
 
@@ -60,7 +73,9 @@ const AUSTRIAN_WORDS: SchoolWordsRow = {
     stegreif: TEST,
     klausur: KLAUSUR,
   },
+  ambiguousTests: { muendlich: ['wiederholung', 'wh'] },
   promotionCheck: 'Aufstiegs-Check',
+  halfYear: 'Semester',
   upperTest: 'schulaufgabe',
 };
 
@@ -76,12 +91,17 @@ const WORDS_BY_PLACE: Record<string, SchoolWordsRow | undefined> = {
       klausur: KLAUSUR,
     },
   },
+  'DE-BE': { ...USUAL_WORDS, upperTerms: FOUR_HALF_YEARS },
+  'DE-HE': { ...USUAL_WORDS, upperTerms: FOUR_HALF_YEARS },
+  'DE-HH': { ...USUAL_WORDS, upperTerms: ['S1', 'S2', 'S3', 'S4'] },
+  'DE-NW': { ...USUAL_WORDS, upperTerms: TWO_YEARS },
+  'DE-SH': { ...USUAL_WORDS, upperTerms: TWO_YEARS },
   'DE-SN': { ...USUAL_WORDS, tests: { ...USUAL_WORDS.tests, stegreif: LEISTUNGSKONTROLLE } },
   'DE-TH': { ...USUAL_WORDS, tests: { ...USUAL_WORDS.tests, stegreif: LEISTUNGSKONTROLLE } },
 };
 
 /** The words that apply at the pupil's school and in the class of the school year. */
-export function schoolWords(region: Region, year: SchoolClass | null | undefined): SchoolWords {
+export function schoolWords(region: Region, year?: SchoolClass | null): SchoolWords {
   const row = rowOfPlace(WORDS_BY_PLACE, region, year?.schoolType) ?? USUAL_WORDS;
   const { upperTest, ...words } = row;
   const isUpperClass = year?.oberstufe || (year?.gradeLevel ?? 0) >= 11;

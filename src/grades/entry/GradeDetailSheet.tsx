@@ -187,7 +187,7 @@ function Facts({ grade, subject }: Omit<GradeDetailsProps, 'onStudy'>) {
       )}
       {isUpperSchool && (
         <MetaTile icon={<CalendarRange />} label="Halbjahr">
-          {upperTermLabel(term ?? 1, year.oberstufeJahrgaenge)}
+          {upperTermLabel(term ?? 1, year)}
         </MetaTile>
       )}
     </MetaTiles>

@@ -2,6 +2,7 @@ import { ChartLine as ChartLineIcon, Flag } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import type { SchoolYear, Term } from '#/data/model/records.ts';
 import { upperTermLabel } from '#/data/model/schoolConstants.ts';
+import type { SchoolWords } from '#/data/model/schoolWords.ts';
 import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
@@ -80,7 +81,11 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
           layoutId="trend-span"
           value={span}
           onChange={setSpan}
-          options={spanOptions(schoolYear, isUpperSchool ? props.activeTerm : secondHalf ? 2 : 1)}
+          options={spanOptions(
+            schoolYear,
+            isUpperSchool ? props.activeTerm : secondHalf ? 2 : 1,
+            config.words,
+          )}
         />
       </header>
       {model ? (
@@ -93,16 +98,16 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
   );
 }
 
-function spanOptions(schoolYear: SchoolYear | undefined, term: Term) {
+function spanOptions(schoolYear: SchoolYear | undefined, term: Term, { halfYear }: SchoolWords) {
   if (schoolYear?.oberstufe) {
-    const label = upperTermLabel(term, schoolYear.oberstufeJahrgaenge);
+    const label = upperTermLabel(term, schoolYear);
     return [
       { value: 'term' as const, label: `Halbjahr (${label})`, shortLabel: label },
       { value: 'all' as const, label: 'Gesamte Oberstufe', shortLabel: 'Oberstufe' },
     ];
   }
   return [
-    { value: 'term' as const, label: `${term}. Halbjahr` },
+    { value: 'term' as const, label: `${term}. ${halfYear}` },
     { value: 'all' as const, label: 'Schuljahr' },
   ];
 }

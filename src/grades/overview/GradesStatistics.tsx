@@ -62,8 +62,8 @@ function Statistics(props: GradesStatisticsProps) {
     return gradesPageStats({ term, termRows, year, system, config, isDecisive, today });
   }, [term, termRows, year, system, config, schoolYear, region, today]);
   const periods = useMemo(
-    () => chartPeriods(schoolYear, year.results, term.results),
-    [schoolYear, year, term],
+    () => chartPeriods(schoolYear, year.results, term.results, config.words),
+    [schoolYear, year, term, config],
   );
 
   return (

@@ -21,7 +21,9 @@ test('the axis of a single grade begins with it and covers thirty days', () => {
 });
 
 test('the upper school has four half-years and ends with the Abitur', () => {
-  const { xOf, dividers, labels } = upperSchoolAxis(day(2025, 9, 1), [11, 12]);
+  const { xOf, dividers, labels } = upperSchoolAxis(day(2025, 9, 1), {
+    oberstufeJahrgaenge: [11, 12],
+  });
   expect(dividers).toEqual([day(2026, 1, 31), day(2026, 7, 31), day(2027, 1, 31)].map(xOf));
   expect(labels.map(({ text }) => text)).toEqual(['11/1', '11/2', '12/1', '12/2', 'Abitur']);
   expect(labels[1].at).toBeCloseTo((dividers[0] + dividers[1]) / 2);

@@ -1,7 +1,7 @@
 import { clamp } from '#/data/base/clamp.ts';
 import { DAY_MS, monthNumber } from '#/data/base/dates.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
-import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
+import { type UpperYears, upperSchoolTerms } from '#/data/model/schoolConstants.ts';
 import { MONTH_LABELS_SHORT } from '../charts/chartStyle.ts';
 import type { AxisLabel } from '../charts/plot.ts';
 
@@ -23,7 +23,7 @@ const LEAST_DAYS = 30;
 const MOST_MONTH_LABELS = 7;
 
 /** Both years of the upper school, with its four half-years. */
-export function upperSchoolAxis(start: number, levels?: [number, number]): TimeAxis {
+export function upperSchoolAxis(start: number, years?: UpperYears): TimeAxis {
   const year = new Date(start).getFullYear();
   const end = new Date(year + 2, 6, 15).getTime();
   const xOf = xScale(start, Math.max(end, start + 1));
@@ -34,7 +34,7 @@ export function upperSchoolAxis(start: number, levels?: [number, number]): TimeA
   ].map((date) => xOf(date.getTime()));
 
   const edges = [AXIS_START, ...dividers, AXIS_END];
-  const labels = upperSchoolTerms(levels).map(({ label }, index) => ({
+  const labels = upperSchoolTerms(years).map(({ label }, index) => ({
     at: (edges[index] + edges[index + 1]) / 2,
     text: label,
   }));

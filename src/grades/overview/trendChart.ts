@@ -106,7 +106,7 @@ function timeAxis(input: TrendChartInput): TimeAxis {
   const results = input.graded.results.filter(({ date }) => date >= input.shownFrom);
   const first = results[0].date;
   if (showsUpperSchool(input)) {
-    return upperSchoolAxis(schoolYear?.startDate ?? first, schoolYear?.oberstufeJahrgaenge);
+    return upperSchoolAxis(schoolYear?.startDate ?? first, schoolYear);
   }
   if (span === 'all' && schoolYear) return schoolYearAxis(schoolYear);
   return monthAxis(first, results[results.length - 1].date);

@@ -44,7 +44,7 @@ export function AbsenceTotalsCard({ holidays, onNew }: AbsenceTotalsCardProps) {
   const absences = useTermAbsences();
   const unit = absenceUnit(useAbsenceSettings().unit, year);
   const period = year?.oberstufe
-    ? `Halbjahr ${upperTermLabel(term, year.oberstufeJahrgaenge)}`
+    ? `Halbjahr ${upperTermLabel(term, year)}`
     : (year?.name ?? 'Dieses Schuljahr');
 
   return (

@@ -48,7 +48,7 @@ function schoolLife(state: string, type: SchoolType | null, level: number, setup
     if (!year?.oberstufe) return `${year?.gradeLevel} ${SCALES[settings.system]}`;
     const { startDate, oberstufeJahrgaenge } = year;
     const day = { subdivision, startDate, holidays, today: isoLocal(today) };
-    return `${upperTermLabel(derivedUpperTerm(day), oberstufeJahrgaenge)} ${SCALES[settings.system]}`;
+    return `${upperTermLabel(derivedUpperTerm(day), { oberstufeJahrgaenge })} ${SCALES[settings.system]}`;
   }
 
   const first = {

@@ -48,7 +48,7 @@ export function buildWidgetGrades(
 
 function widgetSchoolYearLabel(year: SchoolYear | undefined, term: Term): string {
   if (!year) return '';
-  if (year.oberstufe) return upperTermLabel(term, year.oberstufeJahrgaenge);
+  if (year.oberstufe) return upperTermLabel(term, year);
   const { gradeLevel, schoolType, region, name } = year;
   return gradeLevel ? gradeLevelLabel(gradeLevel, schoolType, region) : name;
 }

@@ -140,5 +140,5 @@ async function placeOf(record: StoredEntry['record']): Promise<string | undefine
   // A test counts in no half-year yet.
   if (!year?.oberstufe || !term || isPending) return undefined;
   const isPresent = term === activeTerm && term === (await currentUpperTerm(year, settings));
-  return isPresent ? undefined : upperTermLabel(term, year.oberstufeJahrgaenge);
+  return isPresent ? undefined : upperTermLabel(term, year);
 }
