@@ -155,6 +155,22 @@ test('homework without a date belongs to the next lesson of its subject', () => 
   expect(titles('tasks', '2026-01-21')).toEqual([]);
 });
 
+test('a question for an appointment also finds school events and tests of that name', () => {
+  const event = { kind: 'schulveranstaltung', note: 'Wandertag', status: 'entschuldigt' } as const;
+  const year: Partial<AssistantContext> = {
+    allYearAbsences: [
+      buildAbsence({ ...event, startDate: january(16) }),
+      buildAbsence({ startDate: january(15) }),
+    ],
+    grades: [buildGrade({ title: 'Abschlussprüfung', isPending: true, date: january(20) })],
+    tasks: [buildTask({ title: 'Elternabend', kind: 'termin', dueDate: january(15) })],
+  };
+  const leadFor = (search: string) => answerTo('termine', { search }, year).lead;
+  expect(leadFor('wandertag')).toBe('Wandertag am Fr., 16. Jan.');
+  expect(leadFor('abschlussprüfung')).toBe('1 Termin:');
+  expect(leadFor('')).toBe('Wandertag am Fr., 16. Jan. 1 Termin:');
+});
+
 test.each<[AbsenceKind, note: string | undefined, name: string]>([
   ['schulveranstaltung', 'Wandertag', 'Wandertag'],
   ['krank', 'Fieber', 'Krank'],

@@ -9,7 +9,12 @@ import { answerGrades, answerTests } from './answers/gradeAnswers.ts';
 import { answerDecks, answerStudy } from './answers/learningAnswers.ts';
 import { answerNeededGrade } from './answers/neededGradeAnswer.ts';
 import { answerSubject } from './answers/subjectAnswer.ts';
-import { answerFind, answerHomework, answerTasks } from './answers/taskAnswers.ts';
+import {
+  answerAppointments,
+  answerFind,
+  answerHomework,
+  answerTasks,
+} from './answers/taskAnswers.ts';
 import { answerCancelled, answerLessonNow, answerSchoolDay } from './answers/timetableAnswers.ts';
 import type { AssistantIntent, AssistantQuery } from './query.ts';
 import { type Scope, scopeOf } from './scope.ts';
@@ -25,7 +30,7 @@ const COMPOSERS: Record<AssistantIntent, (scope: Scope) => AssistantAnswer> = {
   day: answerDay,
   homework: answerHomework,
   tasks: answerTasks,
-  termine: answerTasks,
+  termine: answerAppointments,
   tests: answerTests,
   grades: answerGrades,
   find: answerFind,
