@@ -138,7 +138,7 @@ test('announced tests show their date; once it has passed, they also say that th
     'Brüche · Fr,\u00a013.\u00a0Nov',
   ]);
   expect(textsOf('.exam-line .meta')).toEqual([
-    'Schulaufgabe · Fr, 13. Nov',
+    'Klassenarbeit · Fr, 13. Nov',
     'Mi, 11. Nov · Note fehlt noch',
   ]);
   screen.getByText('Ziel: 2 o. besser');

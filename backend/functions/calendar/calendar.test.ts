@@ -167,7 +167,7 @@ test.each(['UTC', 'Europe/Berlin', 'America/New_York'])(
 
     const exams = await readEventsIn(zone, TOKENS.exams);
     expect(exams.map((event) => `${event.startDate} ${event.endDate} ${event.summary}`)).toEqual([
-      '2027-03-10 2027-03-11 Mathe; Übung, neu: Schulaufgabe',
+      '2027-03-10 2027-03-11 Mathe; Übung, neu: Klassenarbeit',
       '2027-03-10 2027-03-11 Mathe; Übung, neu: Kurzarbeit',
       '2027-03-10 2027-03-11 Mathe; Übung, neu: Referat',
       '2027-03-11 2027-03-12 Mathe; Übung, neu: Kurzarbeit',

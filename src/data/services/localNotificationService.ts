@@ -67,7 +67,7 @@ export async function ensureNotificationChannel(): Promise<void> {
     ?.createChannel({
       id: NOTIFICATION_CHANNEL_ID,
       name: 'Pultino Erinnerungen',
-      description: 'Erinnerungen an Hausaufgaben, Klausuren und Stundenbeginn',
+      description: 'Erinnerungen an Hausaufgaben, Prüfungen und Stundenbeginn',
       importance: 4,
       visibility: 1,
       vibration: true,

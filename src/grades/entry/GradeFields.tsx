@@ -47,12 +47,13 @@ interface GradeFieldsProps extends SubjectFieldProps {
 export function GradeFields(props: GradeFieldsProps) {
   const { isTest, offersResult, form, setForm, subject, announced, terms, term } = props;
   const change = (patch: Partial<GradeForm>) => setForm((last) => ({ ...last, ...patch }));
+  const { tests, largeTest } = useGradingSettings().config.words;
   const dayAndTitle = (
     <div className="grid grid-cols-(--two-columns) gap-3">
       <DayField form={form} setForm={setForm} isTest={isTest} />
       <TextField
         label="Titel (optional)"
-        placeholder="z. B. 2. SA"
+        placeholder={`z. B. 2. ${tests[largeTest].short}`}
         value={form.title}
         onChange={(title) => change({ title })}
       />

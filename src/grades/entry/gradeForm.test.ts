@@ -3,6 +3,7 @@ import { setClock } from '#/data/base/clock.ts';
 import type { Grade } from '#/data/model/records.ts';
 import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
+import { BAVARIAN_GRADING } from '#/testing/gradingSettings.ts';
 import {
   type GradeForm,
   gradeOfForm,
@@ -24,7 +25,7 @@ beforeAll(() => setClock(new Date(2026, 9, 2, 23, 30).getTime()));
 afterAll(() => setClock(null));
 
 const start = (initial: Partial<Grade> = {}, subject = maths) =>
-  startGradeForm(initial, subject, false);
+  startGradeForm(initial, subject, false, BAVARIAN_GRADING);
 const stored = (form: GradeForm) => gradeOfForm(form, undefined);
 
 test.each<[grade: Partial<Grade> | undefined, isPending: boolean]>([

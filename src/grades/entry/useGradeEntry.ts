@@ -12,6 +12,7 @@ import { useOfferedTerms } from '#/data/hooks/useOfferedTerms.ts';
 import type { Grade, Subject, Term } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useGradePlace } from '../hooks/useGradePlace.ts';
+import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { useUpperCalendar } from '../hooks/useUpperCalendar.ts';
 import { announcedTests, isOfSameKind } from '../rules/announcedTests.ts';
 import {
@@ -34,6 +35,7 @@ interface Choice {
 export function useGradeEntry(started: GradeForm, initial: Partial<Grade>, startSubject: Subject) {
   const [entered, setForm] = useState(started);
   const [choice, setChoice] = useState<Choice>();
+  const { config } = useGradingSettings();
   const chosenSubject =
     useAppStore((state) => state.subjects.find(({ id }) => id === entered.subjectId)) ??
     startSubject;
@@ -44,7 +46,7 @@ export function useGradeEntry(started: GradeForm, initial: Partial<Grade>, start
   const [openedFirst] = useState(() => gradeOnOpening(started, initial));
   const opened = choice?.test
     ? {
-        ...gradeOnOpening(startGradeForm(choice.test, subject, false), choice.test),
+        ...gradeOnOpening(startGradeForm(choice.test, subject, false, config), choice.test),
         subjectId: choice.own.subjectId,
       }
     : openedFirst;
@@ -61,7 +63,7 @@ export function useGradeEntry(started: GradeForm, initial: Partial<Grade>, start
     const { value, tendency, isPending } = form;
     const own = { ...(choice?.own ?? form), value, tendency, isPending };
     setChoice({ test, own });
-    setForm(test ? formOfMeantTest(test, own, subject) : own);
+    setForm(test ? formOfMeantTest(test, own, subject, config) : own);
   }
 
   async function store(): Promise<void> {

@@ -9,7 +9,6 @@ import {
   useRef,
   useState,
 } from 'react';
-import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import type { Grade } from '#/data/model/records.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -18,6 +17,7 @@ import { GradeChip } from '#/shell/kit/GradeChip.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { Spoken } from '#/shell/kit/Spoken.tsx';
 import { daysSinceText, daysUntilText } from '../rules/dayTexts.ts';
+import { testName } from '../rules/gradeKinds.ts';
 import type { GradingSettings } from '../rules/gradingRules.ts';
 import type { TimelineItem, TimelineMonth } from './examsTimeline.ts';
 
@@ -145,7 +145,7 @@ type TimelineRowProps = TimelineItem &
 
 const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
   const { grade, subject, isTabStop, config, onOpenGrade, onFocus } = props;
-  const kind = gradeKindLabel(grade.kind, config);
+  const kind = testName(grade, config);
   return (
     <button
       type="button"

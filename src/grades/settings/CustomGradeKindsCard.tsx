@@ -10,6 +10,7 @@ import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { Select } from '#/shell/kit/Select.tsx';
 import { useCustomGradeKinds } from '../hooks/useCustomGradeKinds.ts';
+import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 
 const WEIGHTINGS = [
   { id: 'rest', name: 'Zählt als kleine Note' },
@@ -19,6 +20,7 @@ const WEIGHTINGS = [
 /** The pupil's own grade kinds, beside the built-in ones. */
 export function CustomGradeKindsCard() {
   const { kinds, changeKinds } = useCustomGradeKinds();
+  const { tests, largeTest } = useGradingSettings().config.words;
 
   async function add(label: string): Promise<boolean> {
     await changeKinds((own) => [...own, buildGradeKind(label)]);
@@ -29,7 +31,7 @@ export function CustomGradeKindsCard() {
     <Card>
       <SectionHeader icon={<ListPlus />} title="Eigene Notenarten" />
       <p className="small">
-        Neben Schulaufgabe, Stegreifaufgabe, Mündlich, Referat, Klausur, Projekt und Sonstige.
+        Neben den festen wie {tests[largeTest].name} und {tests.stegreif.name}.
       </p>
       {kinds.length > 0 && (
         <ul className="kind-rows">

@@ -39,8 +39,8 @@ test('the first reminder asks for permission, and each one is switched on alone'
   await screen.findByText('Weiter');
   expect(switchedOn()).toEqual(['Hausaufgaben']);
 
-  await tap('Tests & Schulaufgaben');
-  expect(switchedOn()).toEqual(['Hausaufgaben', 'Tests & Schulaufgaben']);
+  await tap('Prüfungen');
+  expect(switchedOn()).toEqual(['Hausaufgaben', 'Prüfungen']);
   expect(request).toHaveBeenCalledOnce();
 });
 

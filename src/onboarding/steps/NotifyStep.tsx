@@ -32,12 +32,7 @@ interface RowLook {
 
 const REMINDERS: (RowLook & { key: ReminderKey })[] = [
   { key: 'homework', Icon: BookOpen, label: 'Hausaufgaben', sub: 'Vor dem Abgabetag' },
-  {
-    key: 'exam',
-    Icon: GraduationCap,
-    label: 'Tests & Schulaufgaben',
-    sub: 'Rechtzeitig vor Prüfungen',
-  },
+  { key: 'exam', Icon: GraduationCap, label: 'Prüfungen', sub: 'Rechtzeitig zum Lernen' },
   {
     key: 'lessonStart',
     Icon: Clock,

@@ -161,7 +161,7 @@ function FirstSteps() {
   return (
     <p className="small flex gap-[8px]">
       <Info className="mt-px size-[18px]" aria-hidden="true" />
-      Trag ein, was du bis zur Klausur können musst. Tippe einen Punkt an, dann auf eine Ampel –
+      Trag ein, was du bis zur Prüfung können musst. Tippe einen Punkt an, dann auf eine Ampel –
       grün heißt bereit, gelb verstanden, rot offen.
     </p>
   );

@@ -135,8 +135,8 @@ function Line({ bar, chat, focusEvents, isNarrow }: LineProps) {
   const isChatOpen = chat.state === 'open';
   const hints = useMemo(() => {
     if (isChatOpen) return ['Frag pultino KI …'];
-    return control.isEmpty ? captureHints(context.subjects, isNarrow) : [];
-  }, [isChatOpen, control.isEmpty, context.subjects, isNarrow]);
+    return control.isEmpty ? captureHints(context.subjects, context.config.words, isNarrow) : [];
+  }, [isChatOpen, control.isEmpty, context, isNarrow]);
 
   return (
     <CaptureLineRow control={control} context={context} leading={isChatOpen && chat.attachments}>

@@ -159,8 +159,9 @@ test('the last day of an absence can be picked, also in place of one that does n
 });
 
 test('the first hint contains a good mark: 2+, or 11 points in the upper school; a narrow bar shows the example alone', () => {
+  const { words } = BAVARIAN_GRADING;
   const points = buildSubject({ short: 'D', system: 'oberstufe' });
-  expect(captureHints([points], false)[0]).toBe('Schnell anlegen, z. B. D Ex 11');
-  expect(captureHints(context.subjects, false)[0]).toBe('Schnell anlegen, z. B. M Ex 2+');
-  expect(captureHints(context.subjects, true)[0]).toBe('M Ex 2+');
+  expect(captureHints([points], words, false)[0]).toBe('Schnell anlegen, z. B. D Ex 11');
+  expect(captureHints(context.subjects, words, false)[0]).toBe('Schnell anlegen, z. B. M Ex 2+');
+  expect(captureHints(context.subjects, words, true)[0]).toBe('M Ex 2+');
 });

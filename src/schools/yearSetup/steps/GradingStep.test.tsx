@@ -49,7 +49,7 @@ test('test types are stored at once, and the last one cannot be switched off', a
   fireEvent.change(screen.getByLabelText('Eigener Testtyp'), {
     target: { value: ' Vokabeltest ' },
   });
-  press('schriftlich');
+  press('große Note');
   press('Testtyp hinzufügen');
 
   await screen.findByRole('button', { name: 'Vokabeltest löschen' });

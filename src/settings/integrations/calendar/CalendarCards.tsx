@@ -19,7 +19,7 @@ const FEEDS = {
     key: 'sched',
     color: 'var(--accent-text)',
   },
-  exams: { title: 'Tests & Klausuren', short: 'Tests', key: 'exams', color: 'var(--hue-rose)' },
+  exams: { title: 'Prüfungen', short: 'Tests', key: 'exams', color: 'var(--hue-rose)' },
 };
 
 interface CalendarCardProps {
@@ -31,7 +31,7 @@ export function AppleCalendarCard({ feed }: CalendarCardProps) {
     <IntegrationCard
       icon={<AppleCalendarIcon size={46} />}
       title="Apple Kalender"
-      subtitle="Stundenplan & Klausuren auf Mac, iPhone und iPad synchronisieren"
+      subtitle="Stundenplan & Prüfungen auf Mac, iPhone und iPad synchronisieren"
       text="Abonniere deinen Stundenplan und anstehende Tests direkt in der Apple Kalender App. Änderungen in pultino aktualisieren sich automatisch im Hintergrund auf all deinen Apple-Geräten."
     >
       <Subscriptions
@@ -40,7 +40,7 @@ export function AppleCalendarCard({ feed }: CalendarCardProps) {
         signInText="Melde dich mit deinem pultino-Konto an, um deinen Stundenplan und Tests live in Apple Kalender zu abonnieren."
         lines={{
           schedule: 'Alle Unterrichtsstunden, Fächer, Räume und Lehrkräfte.',
-          exams: 'Ganztägige Termine für alle angekündigten Tests und Schulaufgaben.',
+          exams: 'Ganztägige Termine für alle angekündigten Prüfungen.',
         }}
         subscribeLabel="In Apple Kalender abonnieren"
         onSubscribe={feed.openAppleCalendar}
@@ -63,7 +63,7 @@ export function GoogleCalendarCard({ feed }: CalendarCardProps) {
         signInText="Melde dich mit deinem pultino-Konto an, um deinen Stundenplan und Tests mit Google Calendar zu synchronisieren."
         lines={{
           schedule: 'Automatischer Live-Abgleich deiner Schulstunden mit Google Calendar.',
-          exams: 'Klausuren und Leistungsnachweise automatisch als Termine eintragen.',
+          exams: 'Angekündigte Prüfungen automatisch als Termine eintragen.',
         }}
         subscribeLabel="Zu Google Calendar hinzufügen"
         onSubscribe={feed.openGoogleCalendar}
