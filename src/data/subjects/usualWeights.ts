@@ -10,6 +10,7 @@ import { findKnownSubject } from './findSubject.ts';
 import {
   eachLarge,
   gradingProfileKey,
+  gradingProfileLabel,
   gradingProfileText,
   ratio,
   subjectGradingProfile,
@@ -95,7 +96,7 @@ export function usualWeightsText({ profile, usualIn, exception }: UsualWeights):
   if (!usualIn) return 'Das entscheidet deine Schule. Frag im Zweifel deine Lehrkraft.';
   const usual = `${usualIn} meist: ${gradingProfileText(profile)}`;
   if (!exception) return `${usual}.`;
-  return `${usual}, in ${exception.name} ${gradingProfileText(exception.profile)}.`;
+  return `${usual}, in ${exception.name} ${gradingProfileLabel(exception.profile)}.`;
 }
 
 /** What the answer for all subjects means for one: who takes the usual one also means its exception. */

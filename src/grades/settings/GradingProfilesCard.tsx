@@ -32,7 +32,7 @@ export function GradingProfilesCard() {
   return (
     <Card>
       <SectionHeader icon={<Calculator />} title="Große Noten zählen …" />
-      <p className="small">
+      <p className="small mb-4">
         Große Noten sind vor allem {words.tests[words.largeTest].plural}. Oben stellst du alle
         Fächer um, darunter eine Kategorie oder ein einzelnes Fach.
       </p>

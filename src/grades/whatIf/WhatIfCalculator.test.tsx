@@ -67,16 +67,17 @@ test.each<[what: string, results: Grade[], shown: (string | undefined)[]]>([
   expect(figures()).toEqual(shown);
 });
 
-test.each<[subject: Subject, text: string | null]>([
+test.each<[subject: Subject, text: string]>([
   [main, 'zusammen doppelt so viel wie alle anderen Noten'],
   [{ ...main, gradingProfile: ratio(1, 1) }, 'zusammen so viel wie alle anderen Noten'],
   [{ ...course, gradingProfile: ratio(2, 1) }, 'zusammen doppelt so viel wie alle anderen Noten'],
   [{ ...minor, gradingProfile: eachLarge(2) }, 'jede für sich doppelt'],
-])('a row shows the weight of its kind: %o', (subject, text) => {
+])('says how large grades count, and which row is one: %o', (subject, text) => {
   render(calculator(subject, [], [announced(subject, { kind: 'schulaufgabe' })]));
-  expect(screen.getByText(`Große Noten zählen ${text}.`)).toBeTruthy();
+  expect(screen.getByText(text)).toBeTruthy();
+  expect(screen.getByText('Zählt als große Note')).toBeTruthy();
   tap('Mündlich');
-  expect(screen.getByText('Zählt zu den weiteren Noten.')).toBeTruthy();
+  expect(screen.getByText('Zählt als kleine Note')).toBeTruthy();
 });
 
 test('an announced test without a title is named after its kind', () => {
