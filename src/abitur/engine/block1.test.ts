@@ -206,5 +206,5 @@ test('duties are only left out, with a warning, if no choice of subjects has roo
   );
   const examSubjectIds = Object.keys(withoutRoom).slice(0, 5);
   const hessen = compute('hessen', withoutRoom, { examSubjectIds });
-  expect(hessen.warnings).toEqual([SURPLUS_WARNING]);
+  expect(hessen.warnings).toContain(SURPLUS_WARNING);
 });

@@ -83,7 +83,7 @@ export function selectBlockI(
     advancedIds,
     mandatoryIds,
     einbringungsLuecken: gaps,
-    hasSurplusDuties: surplus > 0,
+    hasSurplusDuties: surplus > (rules.swaps ?? 0),
     einbringungsPflicht,
     paper,
   };

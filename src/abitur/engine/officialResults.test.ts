@@ -245,6 +245,30 @@ test.each<
     [10, 10, 10, 10, 10],
     { defiziteBlockI: 2, prognoseBlockI: 389 },
   ],
+  [
+    'DE-BY',
+    2027,
+    'GSO § 48: sport can be the advanced course, although one result too many would have to count',
+    'Deutsch 10, Sport LK 10, Mathe 10, Englisch 10, Religion 10, Biologie 10, Geschichte 10, Physik 10, PuG 10, Geographie 10, Kunst 10, W-Seminar 10/10',
+    [10, 10, 10, 10, 10],
+    { hasSurplusDuties: false, einbringungsLuecken: [] },
+  ],
+  [
+    'DE-NW',
+    2027,
+    'APO-GOSt § 7: philosophy can be the social science that must count completely',
+    'Deutsch LK 10, Mathe LK 10, Englisch 10, Philosophie 10, Biologie 10, Physik 10, Kunst 10, Sport 10, Geschichte 10/10, Sozialwissenschaften 4',
+    [10, 10, 10, 10],
+    { defiziteBlockI: 2 },
+  ],
+  [
+    'DE-SN',
+    2027,
+    'SOGYA § 48: computer science replaces a second science, astronomy does not',
+    'Deutsch LK 10, Mathe LK 10, Englisch 10, Geschichte 10, Physik 10, Astronomie 10, GRW 10, Kunst 10, Ethik 10, Sport 10, Informatik 4',
+    [10, 10, 10, 10, 10],
+    { defiziteBlockI: 4 },
+  ],
 ])('%s in %i: %s', (code, year, _rule, text, exams, expected) => {
   expect(compute(code, year, text, exams)).toMatchObject(expected);
 });

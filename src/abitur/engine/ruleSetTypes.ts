@@ -106,6 +106,8 @@ export interface BlockIRules {
   everyZeroFails?: boolean;
   /** How many sport results can count at most, unless more are mandatory. */
   sportMax: number;
+  /** So many results of the last duties may be left out if there is no room for all duties. */
+  swaps?: number;
 }
 
 export interface BlockIIRules {

@@ -43,7 +43,7 @@ const NARROW_KINDS: Record<NarrowKind, KindRule> = {
     label: 'Naturwissenschaften',
     includes: (name, group) => group === 'naturwissenschaft' && !TECHNOLOGY.test(name),
   },
-  informatik: { label: 'Informatik', includes: inGroup('naturwissenschaft', TECHNOLOGY) },
+  informatik: { label: 'Informatik', includes: inGroup('naturwissenschaft', /^inf|informatik/) },
   geschichte: { label: 'Geschichte', includes: inGroup('gesellschaftswissenschaft', /geschicht/) },
   politik: { label: 'Politik', includes: inGroup('gesellschaftswissenschaft', POLITICS) },
   sozialwissenschaften: {
