@@ -103,7 +103,7 @@ const subject: Stamped<Subject> = {
   icon: 'Calculator',
   category: 'own-category',
   system: 'oberstufe',
-  gradingProfile: { mode: 'written-and-other', writtenWeight: 3, otherWeight: 2 },
+  gradingProfile: { mode: 'all-equal', largeWeight: 2 },
   leistungsfach: true,
   teacher: 'Frau Berger',
   room: '',
