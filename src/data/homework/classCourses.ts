@@ -1,5 +1,5 @@
 import type { GroupMembership } from '../services/groupService.ts';
-import { matchesAnySubjectName, subjectNamesMatch } from '../subjects/subjectNames.ts';
+import { areSameSubject, matchesAnySubjectName } from '../subjects/sameSubject.ts';
 import { courseSubjectsOf } from './sharingGroups.ts';
 
 /** A course in which a classmate is. */
@@ -24,7 +24,7 @@ export function findCourseHint(
   const openCourses = courses.filter(({ groupId }) => !declinedIds.includes(groupId));
   for (const subjectName of ownSubjectNames) {
     const groupIds = openCourses
-      .filter((course) => subjectNamesMatch(course.subjectName, subjectName))
+      .filter((course) => areSameSubject(course.subjectName, subjectName))
       .map(({ groupId }) => groupId);
     if (groupIds.length > 0) return { subjectName, groupIds };
   }

@@ -1,6 +1,6 @@
 import type { AppSettings } from '../model/settings.ts';
 import type { GroupMembership } from '../services/groupService.ts';
-import { matchesAnySubjectName } from '../subjects/subjectNames.ts';
+import { matchesAnySubjectName } from '../subjects/sameSubject.ts';
 
 export type ContactHomeworkPrefs = Pick<
   AppSettings,

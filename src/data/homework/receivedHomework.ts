@@ -4,7 +4,7 @@ import type { AppSettings } from '../model/settings.ts';
 import type { GroupMember } from '../services/groupMemberService.ts';
 import type { GroupMembership } from '../services/groupService.ts';
 import type { SharedTask } from '../services/sharedTaskService.ts';
-import { subjectNamesExcept } from '../subjects/subjectNames.ts';
+import { subjectNamesExcept } from '../subjects/sameSubject.ts';
 import {
   type ContactHomeworkPrefs,
   type FriendHomeworkPrefs,

@@ -1,6 +1,6 @@
 import { dayStartMs } from '../base/dates.ts';
 import type { Subject, Task } from '../model/records.ts';
-import { subjectNamesMatch } from '../subjects/subjectNames.ts';
+import { areSameSubject } from '../subjects/sameSubject.ts';
 
 export interface Homework {
   title: string;
@@ -57,7 +57,7 @@ export function isSameHomework(a: Homework, b: Homework): boolean {
   return (
     parsedA.day === parsedB.day &&
     (parsedA.text === parsedB.text || (!hasSameOwner && similarHomeworkTitles(parsedA, parsedB))) &&
-    subjectNamesMatch(a.subjectName, b.subjectName)
+    areSameSubject(a.subjectName, b.subjectName)
   );
 }
 

@@ -1,6 +1,6 @@
 import type { Subject, Task } from '../model/records.ts';
 import type { GroupMembership } from '../services/groupService.ts';
-import { subjectNamesMatch } from '../subjects/subjectNames.ts';
+import { areSameSubject } from '../subjects/sameSubject.ts';
 import { addsOtherWords, isCommonWork } from './commonWork.ts';
 
 type TaskText = Pick<Task, 'title' | 'description'>;
@@ -41,7 +41,7 @@ export function sharingGroupsForSubject(
 
 /** A class fits every subject. */
 export function fitsSubject({ kind, ...group }: GroupMembership, subjectName: string): boolean {
-  return kind === 'klasse' || subjectNamesMatch(group.subjectName, subjectName);
+  return kind === 'klasse' || areSameSubject(group.subjectName, subjectName);
 }
 
 export function courseSubjectsOf(memberships: GroupMembership[]): string[] {

@@ -58,8 +58,11 @@ test.each([
   ['Bio', 'Biologie'],
   ['Wirtschaft', 'Wirtschaft und Recht (WR)'],
   ['BWL', 'Betriebswirtschaftslehre'],
-  ['BwR', 'Betriebswirtschaftslehre/Rechnungswesen'],
-  ['Betriebswirtschaftliche Rechnungslegung (BwR)', 'Betriebswirtschaftslehre/Rechnungswesen'],
+  ['BwR', 'Betriebswirtschaftslehre/Rechnungswesen (BwR)'],
+  [
+    'Betriebswirtschaftliche Rechnungslegung (BwR)',
+    'Betriebswirtschaftslehre/Rechnungswesen (BwR)',
+  ],
   ['PoWi', 'Politik und Wirtschaft'],
   ['Wirtschaft-Politik', 'Wirtschaft-Politik'],
   ['Pädagogik', 'Pädagogik'],

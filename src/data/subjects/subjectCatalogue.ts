@@ -142,7 +142,9 @@ export const SUBJECT_CATALOGUE: readonly KnownSubject[] = [
   known('praxis', 'Berufsorientierung (BO)', 'BO', 'HR'),
   known('praxis', 'Berufsorientierung und -findung (BOF)', 'BOF', 'R'),
   known('praxis', 'Wirtschaft und Beruf', 'WuB', 'R'),
-  known('praxis', 'Betriebswirtschaftslehre/Rechnungswesen', 'BwR', 'R', { category: 'hauptfach' }),
+  known('praxis', 'Betriebswirtschaftslehre/Rechnungswesen (BwR)', 'BwR', 'R', {
+    category: 'hauptfach',
+  }),
   known('praxis', 'Kommunikation und Verwaltung', 'KuV', 'R'),
   known('praxis', 'Gesundheitslehre', 'GesL', 'R'),
   known('praxis', 'Betriebswirtschaftslehre', 'BWL', 'FB', {

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import {
   type CourseNaming,
   courseSubjectName,
-  subjectNamesExcept,
   subjectNamesMatch,
   upperSchoolSpecialCategory,
 } from './subjectNames.ts';
@@ -52,10 +51,4 @@ test.each([
   ['Theater', null],
 ])('the special category of %s in the upper school is %s', (name, category) => {
   expect(upperSchoolSpecialCategory(name)).toBe(category);
-});
-
-test('subjectNamesExcept leaves out names that match either list of exclusions', () => {
-  const names = ['Mathematik', 'Deutsch', 'Sport'];
-  expect(subjectNamesExcept(names, [])).toEqual(names);
-  expect(subjectNamesExcept(names, ['Mathe'], ['sport'])).toEqual(['Deutsch']);
 });

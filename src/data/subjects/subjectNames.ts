@@ -93,20 +93,6 @@ export function upperSchoolSpecialCategory(name: string): 'w-seminar' | 'profilf
   return isProfile ? 'profilfach' : null;
 }
 
-export function matchesAnySubjectName(name: string, names: readonly string[]): boolean {
-  return names.some((other) => subjectNamesMatch(name, other));
-}
-
-/** The names that match none of the excluded ones. */
-export function subjectNamesExcept(
-  names: readonly string[],
-  exclusions: readonly string[],
-  moreExclusions: readonly string[] = [],
-): string[] {
-  const excluded = [...exclusions, ...moreExclusions];
-  return names.filter((name) => !matchesAnySubjectName(name, excluded));
-}
-
 export function normalizeSubjectName(name: string): string {
   return name.toLowerCase().replaceAll('&', ' und ').replace(/\s+/g, ' ').trim();
 }

@@ -8,7 +8,7 @@ import {
   MATHS_NAMES,
 } from '#/data/subjects/abschlussDefaults.ts';
 import { wholeGrade } from '#/data/subjects/gradeDisplay.ts';
-import { matchesAnySubjectName } from '#/data/subjects/subjectNames.ts';
+import { matchesAnySubjectName } from '#/data/subjects/sameSubject.ts';
 import { meanOfResults, subjectAverage } from '../rules/averages.ts';
 import { REALSCHULE_MINOR_SUBJECTS } from '../rules/promotion.ts';
 

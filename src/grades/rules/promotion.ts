@@ -1,7 +1,7 @@
 import type { Region, SchoolYear, Subject } from '#/data/model/records.ts';
 import { rowOfPlace } from '#/data/model/rowOfPlace.ts';
 import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
-import { matchesAnySubjectName } from '#/data/subjects/subjectNames.ts';
+import { matchesAnySubjectName } from '#/data/subjects/sameSubject.ts';
 import { nextGradeLevel } from '#/data/years/schoolSetup.ts';
 
 /** Subjects that do not decide whether a pupil of a Bavarian Realschule is moved up or passes. */

@@ -12,7 +12,7 @@ const namesFor = (filter: Partial<KnownSubjectFilter>) =>
 test('a Realschule is offered what it teaches, without the subjects of the upper school', () => {
   const names = namesFor({ schoolType: 'R' });
   expect(names).toContain('Latein');
-  expect(names).toContain('Betriebswirtschaftslehre/Rechnungswesen');
+  expect(names).toContain('Betriebswirtschaftslehre/Rechnungswesen (BwR)');
   expect(names).not.toContain('Altgriechisch');
   expect(names).not.toContain('Vertiefungskurs');
 });

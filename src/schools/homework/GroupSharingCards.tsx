@@ -3,7 +3,7 @@ import type { GroupContacts } from '#/data/homework/receivedHomework.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { GroupMembership } from '#/data/services/groupService.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { matchesAnySubjectName } from '#/data/subjects/subjectNames.ts';
+import { matchesAnySubjectName } from '#/data/subjects/sameSubject.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyCard } from '#/shell/kit/EmptyState.tsx';

@@ -1,6 +1,6 @@
 import { toggleInList } from '#/data/base/toggleInList.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
-import { matchesAnySubjectName, subjectNamesExcept } from '#/data/subjects/subjectNames.ts';
+import { matchesAnySubjectName, subjectNamesExcept } from '#/data/subjects/sameSubject.ts';
 
 /** Returns what a switch changes, based on the current settings. */
 export type HomeworkSwitch = (settings: AppSettings) => Partial<AppSettings>;

@@ -5,6 +5,7 @@ import { countOf } from '#/data/base/german.ts';
 import { subjectCategoryLabel } from '#/data/model/schoolConstants.ts';
 import type { SubjectCategory } from '#/data/model/settings.ts';
 import { SCALE_RANGES } from '#/data/subjects/gradeDisplay.ts';
+import { catalogueName } from '#/data/subjects/sameSubject.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
 import type { NewYearSubject } from '#/data/years/newSchoolYear.ts';
 import { useSubjectCategories } from '#/grades/hooks/useSubjectCategories.ts';
@@ -12,12 +13,7 @@ import { SubjectPresetPicker } from '#/grades/subjectEditor/SubjectPresetPicker.
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { AddField } from '#/shell/setup/AddField.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
-import {
-  catalogueName,
-  withOwnSubject,
-  withoutSubject,
-  withSubjectToggled,
-} from '../yearAnswers.ts';
+import { withOwnSubject, withoutSubject, withSubjectToggled } from '../yearAnswers.ts';
 import type { YearSetup } from '../yearSteps.ts';
 
 export function SubjectsStep({ answers, change, next, keepsResults }: YearSetup) {
