@@ -182,7 +182,7 @@ test('a wrong number of advanced courses, and rules that nobody has compared, ar
   });
   const moveTo = (subdivision: string) =>
     act(() => useAppStore.getState().setSettings({ region: { country: 'DE', subdivision } }));
-  const uncompared = 'noch nicht mit der Verordnung verglichen';
+  const uncompared = 'noch nicht vollständig mit der Verordnung verglichen';
   await moveTo('DE-HE');
   const countWarnings = () => screen.getAllByText(/^Markiere zwei Leistungsfächer \(aktuell 1\)/);
   expect(countWarnings()).toHaveLength(2);

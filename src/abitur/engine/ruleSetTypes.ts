@@ -204,7 +204,7 @@ export interface AbiturRuleSet {
   legalBasis: string;
   /** The last year of the Abitur to which the rules apply. */
   lastYear: number;
-  /** Nobody has compared the rules with the ordinance yet, and pupils are told so. */
+  /** Nobody has compared all rules with the ordinance yet, and pupils are told so. */
   isUnconfirmed?: boolean;
   /** The explainer of the settings describes these rules. */
   isExplained?: boolean;

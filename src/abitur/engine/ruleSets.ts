@@ -49,7 +49,7 @@ function twoWithAdvanced(...of: DemandedKind[]): ExamDemand[] {
   ];
 }
 
-// The duties of states whose ordinance has still to be compared, or says nothing more.
+// The duties of states where they have still to be compared with the ordinance.
 const FOUR_EACH: Duty[] = [
   { results: 4, of: ['deutsch'] },
   { results: 4, of: ['mathe'] },
@@ -319,13 +319,14 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       { results: 2, of: ['fremdsprache', 'bioChemiePhysik', 'informatik'], from: 'another' },
     ],
   },
-  // VO-GO §§ 26, 44 and 45, as of 2019: https://www.schulgesetz-berlin.de
+  // VO-GO §§ 26, 44 and 45, as of 2019, without the duties: https://www.schulgesetz-berlin.de
   {
     stateId: 'berlin',
     subdivisionCode: 'DE-BE',
     stateName: 'Berlin',
     legalBasis: 'VO-GO Berlin',
     lastYear: LAST_YEAR,
+    isUnconfirmed: true,
     block1: {
       ...BLOCK_I,
       advancedCourses: { min: 2, max: 3 },
@@ -594,13 +595,14 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
     block2: { ...BLOCK_II, examSubjects: { demands: [[GERMAN, MATHS, LANGUAGE_OR_SCIENCE]] } },
     duties: COMMON_DUTIES,
   },
-  // Compared with what the ministry publishes about AbiPrO §§ 9 to 13: https://mss.rlp.de
+  // What the ministry publishes about AbiPrO §§ 9 to 13, without the duties: https://mss.rlp.de
   {
     stateId: 'rlp',
     subdivisionCode: 'DE-RP',
     stateName: 'Rheinland-Pfalz',
     legalBasis: 'AbiPrO Rheinland-Pfalz',
     lastYear: LAST_YEAR,
+    isUnconfirmed: true,
     block1: {
       ...BLOCK_I,
       advancedCourses: { min: 3, max: 3 },

@@ -1,6 +1,6 @@
 import { useAbitur } from '../choices/useAbitur.ts';
 
-/** Says so where nobody has compared the state's rules with its ordinance yet. */
+/** Says so where nobody has compared all of the state's rules with its ordinance yet. */
 export function UnconfirmedRules() {
   const { calculator } = useAbitur();
   if (!calculator.isUnconfirmed) return null;
@@ -9,8 +9,8 @@ export function UnconfirmedRules() {
   const ofState = stateName === 'Saarland' ? 'vom Saarland' : `von ${stateName}`;
   return (
     <p className="small">
-      Die Abiturregeln {ofState} haben wir noch nicht mit der Verordnung verglichen. Die genaue Note
-      kennt deine Schule.
+      Die Abiturregeln {ofState} haben wir noch nicht vollständig mit der Verordnung verglichen. Die
+      genaue Note kennt deine Schule.
     </p>
   );
 }
