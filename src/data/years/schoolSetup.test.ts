@@ -5,7 +5,7 @@ import {
   gradingSystemFor,
   levelsWithClasses,
   presentClassLevel,
-  regionOffersBerufsoberschule,
+  schoolTypesOf,
 } from './schoolSetup.ts';
 
 const BAVARIA: Region = { country: 'DE', subdivision: 'DE-BY' };
@@ -40,9 +40,14 @@ test.each<[Region, SchoolType, highest: number]>([
   expect(levelsWithClasses(schoolType, region).at(-1)).toBe(highest);
 });
 
-test('a Berufsoberschule is offered in some German states, and while the German state is unknown', () => {
-  const regions = [BAVARIA, SAXONY, VIENNA, { country: 'DE' } as const, null];
-  expect(regions.map(regionOffersBerufsoberschule)).toEqual([true, false, false, true, false]);
+test.each<[Region, types: string]>([
+  [BAVARIA, 'GRHFB'],
+  [SAXONY, 'GRHF'],
+  // The German state is still unknown.
+  [{ country: 'DE' }, 'GRHFB'],
+  [VIENNA, 'GH'],
+])('the school types of %o are %s', (region, types) => {
+  expect(schoolTypesOf(region).join('')).toBe(types);
 });
 
 test.each([

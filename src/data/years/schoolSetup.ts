@@ -153,9 +153,12 @@ export function needsUpperSchoolQuestion(
   return region?.country === 'DE' && (gradeLevel === 11 || gradeLevel === 12);
 }
 
-export function regionOffersBerufsoberschule(region: Region | null | undefined): boolean {
-  if (region?.country !== 'DE') return false;
-  return !region.subdivision || BERUFSOBERSCHULE_STATES.includes(region.subdivision);
+/** The school types that exist in the region, in the order in which a wizard offers them. */
+export function schoolTypesOf(region: Region): SchoolType[] {
+  if (region.country === 'AT') return ['G', 'H'];
+  if (region.country === 'CH') return ['G', 'R', 'H'];
+  const hasBos = !region.subdivision || BERUFSOBERSCHULE_STATES.includes(region.subdivision);
+  return hasBos ? ['G', 'R', 'H', 'F', 'B'] : ['G', 'R', 'H', 'F'];
 }
 
 /** The letter of a class such as 10a, empty for a class without one; null for any other text. */

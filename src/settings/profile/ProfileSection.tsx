@@ -4,7 +4,7 @@ import { useActiveSchoolPeriod } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { Region, SchoolType } from '#/data/model/records.ts';
 import { SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { presentClassLevel } from '#/data/years/schoolSetup.ts';
+import { presentClassLevel, schoolTypesOf } from '#/data/years/schoolSetup.ts';
 import { useDraft } from '#/shell/hooks/useDraft.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { CountrySelect, SubdivisionSelect } from '#/shell/kit/RegionSelects.tsx';
@@ -66,6 +66,8 @@ function ClassRows() {
   const schoolType = useAppStore((state) => state.settings?.schoolType ?? '');
   const setSettings = useAppStore((state) => state.setSettings);
   const setSchoolType = useAppStore((state) => state.setSchoolType);
+  const region = useAppStore((state) => state.settings?.region) ?? { country: 'DE' };
+  const types = new Set([...schoolTypesOf(region), ...(schoolType ? [schoolType] : [])]);
   const draft = useDraft(
     classLevel,
     (text) => void setSettings({ classLevel: text.trim() || undefined }),
@@ -88,7 +90,7 @@ function ClassRows() {
         <Select
           aria-label="Schulart"
           emptyLabel="Keine Angabe"
-          options={Object.entries(SCHOOL_TYPES).map(([id, name]) => ({ id, name }))}
+          options={[...types].map((id) => ({ id, name: SCHOOL_TYPES[id] }))}
           value={schoolType}
           onChange={(type) => void setSchoolType((type || undefined) as SchoolType | undefined)}
         />
