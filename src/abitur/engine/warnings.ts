@@ -1,3 +1,4 @@
+import { countOf } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { isEmptySlot } from './block2.ts';
 import type { BringInGap } from './duties.ts';
@@ -70,7 +71,8 @@ export function advancedCountWarning(
 }
 
 function gapWarning({ bereich, gefordert, moeglich }: BringInGap): string {
-  return `Einbringungspflicht ${bereich}: ${gefordert} Halbjahresleistungen nötig, deine Fächer können aber nur ${moeglich} liefern.`;
+  const required = countOf(gefordert, 'Halbjahresleistung', 'Halbjahresleistungen');
+  return `Einbringungspflicht ${bereich}: ${required} nötig, deine Fächer können aber nur ${moeglich} liefern.`;
 }
 
 export function struckWarning({ struckDuties }: Pick<WarningBasis, 'struckDuties'>): string {
