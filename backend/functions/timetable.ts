@@ -45,6 +45,17 @@ export const LessonChangeRecord = v.object({
   updatedAt: v.optional(v.number()),
 });
 
+/** Which days or lessons the pupil misses. */
+export const AbsenceDays = v.object({
+  scope: v.fallback(v.picklist(['day', 'lessons']), 'lessons'),
+  startDate: v.fallback(Moment, 0),
+  endDate: v.fallback(Moment, 0),
+  missed: v.fallback(
+    v.array(v.object({ date: Moment, subjectId: v.string(), start: v.string(), end: v.string() })),
+    [],
+  ),
+});
+
 const ActiveRotation = v.object({
   weeks: v.pipe(
     v.array(v.object({ id: v.string(), name: v.fallback(v.string(), '') })),

@@ -1,16 +1,13 @@
 import { DAY_MS, isoLocal, MINUTE_MS, timeToMinutes } from '../../../src/data/base/dates.ts';
 import { applyLessonChanges, isCancelledLesson } from '../../../src/data/calendar/dayTimeline.ts';
 import { takesPlaceOn } from '../../../src/data/calendar/lessonDays.ts';
+import { absencesOn, missesLesson } from '../../../src/data/calendar/missedLessons.ts';
 import { derivedUpperTerm } from '../../../src/data/calendar/upperTerms.ts';
 import { normalizeNotifications } from '../../../src/data/model/normalizeSettings.ts';
 import type { Lesson } from '../../../src/data/model/records.ts';
 import type { NotificationSettings } from '../../../src/data/model/settings.ts';
 import { lessonInActiveTerm } from '../../../src/data/model/terms.ts';
-import {
-  isAwayOn,
-  lessonLeadMs,
-  lessonReminder,
-} from '../../../src/data/reminders/lessonReminder.ts';
+import { lessonLeadMs, lessonReminder } from '../../../src/data/reminders/lessonReminder.ts';
 import { moveOutOfQuietHours, quietPeriodAt } from '../../../src/data/reminders/quietHours.ts';
 import {
   planReminderCandidates,
@@ -126,15 +123,14 @@ async function lessonReminders(
     if (!content || start <= time) return [];
     return [{ ...content, at: start - lessonLeadMs(lessonStart), lessonStart: start }];
   };
-  const schoolDays = days.filter(
-    ({ date }) => !isAwayOn(isoLocal(date), records.absences, SCHOOL_CLOCK),
-  );
-  return schoolDays.flatMap((day) => {
+  return days.flatMap((day) => {
+    const absences = absencesOn(isoLocal(day.date), records.absences, SCHOOL_CLOCK);
     const taught = lessons.filter(
       (lesson) => lesson.weekday === day.date.getDay() && takesPlaceOn(day, lesson),
     );
     return applyLessonChanges(taught, records.changes, day.date)
       .filter((lesson) => !isCancelledLesson(lesson))
+      .filter((lesson) => !absences.some((absence) => missesLesson(absence, lesson)))
       .flatMap((lesson) => remind(isoLocal(day.date), lesson));
   });
 }

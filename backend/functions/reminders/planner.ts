@@ -8,7 +8,7 @@ import type { ReminderRecords } from '../../../src/data/reminders/recordReminder
 import type { PushDevice } from '../push.ts';
 import { fittingRecords, Moment, ownSchoolYear, YearRecord } from '../readRows.ts';
 import { schoolDayOf } from '../schoolTime.ts';
-import { LessonChangeRecord, LessonRecord } from '../timetable.ts';
+import { AbsenceDays, LessonChangeRecord, LessonRecord } from '../timetable.ts';
 
 /** Stored in `sent` for a reminder that no browser got. */
 export const NOT_SENT = 0;
@@ -64,15 +64,13 @@ const GradeRecord = v.object({
   createdAt: Time,
 });
 const AbsenceRecord = v.object({
+  ...AbsenceDays.entries,
   id: v.string(),
   schoolYearId: OptionalText,
   kind: v.string(),
   status: v.string(),
   excuseDueDate: Time,
   createdAt: Time,
-  scope: OptionalText,
-  startDate: Time,
-  endDate: Time,
 });
 
 export interface PlannerRecords extends ReminderRecords {

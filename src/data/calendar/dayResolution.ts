@@ -2,7 +2,6 @@ import { addDays, isoLocal } from '../base/dates.ts';
 import { absenceName } from '../model/absenceName.ts';
 import type { Absence, Holiday, Lesson, LessonChange } from '../model/records.ts';
 import { absenceKindCounts } from '../model/schoolConstants.ts';
-import { isAwayOn } from '../reminders/lessonReminder.ts';
 import {
   applyLessonChanges,
   isCancelledLesson,
@@ -10,6 +9,7 @@ import {
   type OverlaidLesson,
 } from './dayTimeline.ts';
 import { isPublicHoliday } from './holidays.ts';
+import { absencesOn, missesLesson } from './missedLessons.ts';
 import type { WeekResolver } from './weekRotation.ts';
 
 const NO_LESSONS: OverlaidLesson[] = [];
@@ -31,8 +31,10 @@ export interface DayResolution {
   dayOff: string | null;
   /** The day's lessons by start, with their changes; none on a day off. */
   dayLessons: OverlaidLesson[];
-  /** Those that the pupil has: none that is cancelled, and none while the pupil is away. */
+  /** Those of `dayLessons` that the pupil does not miss. */
   ownLessons: OverlaidLesson[];
+  /** Those of `ownLessons` that are not cancelled. */
+  heldLessons: OverlaidLesson[];
   /** Like `dayLessons`, but as if there were no days off. */
   plannedLessons: OverlaidLesson[];
 }
@@ -51,7 +53,8 @@ export function createDayResolver(timetable: Timetable): DayResolver {
 
     const date = new Date(day);
     const holiday = holidayForDay(holidays, date);
-    const absence = absences.find((other) => isAwayOn(isoLocal(date), [other])) ?? null;
+    const ofDay = absencesOn(isoLocal(date), absences);
+    const absence = ofDay.find(({ scope }) => scope === 'day') ?? null;
     const isEvent = absence !== null && !absenceKindCounts(absence.kind);
     const dayOff = holiday?.name ?? (isEvent ? absenceName(absence) : null);
     const plannedLessons = applyLessonChanges(
@@ -60,10 +63,19 @@ export function createDayResolver(timetable: Timetable): DayResolver {
       date,
     ).toSorted((a, b) => a.start.localeCompare(b.start));
     const dayLessons = dayOff === null ? plannedLessons : NO_LESSONS;
-    const ownLessons = absence
-      ? NO_LESSONS
-      : dayLessons.filter((lesson) => !isCancelledLesson(lesson));
-    const resolution = { holiday, absence, dayOff, dayLessons, ownLessons, plannedLessons };
+    const ownLessons = dayLessons.filter(
+      (lesson) => !ofDay.some((other) => missesLesson(other, lesson)),
+    );
+    const heldLessons = ownLessons.filter((lesson) => !isCancelledLesson(lesson));
+    const resolution = {
+      holiday,
+      absence,
+      dayOff,
+      dayLessons,
+      ownLessons,
+      heldLessons,
+      plannedLessons,
+    };
     resolved.set(day, resolution);
     return resolution;
   };

@@ -18,7 +18,7 @@ export function createDueDays(resolveDay: DayResolver, now: Date): DueDayOf {
     for (let offset = 0; offset <= SEARCH_LIMIT_DAYS; offset += 1) {
       const day = dayStartPlus(now, offset);
       const at = (time: string) => new Date(day).setHours(0, timeToMinutes(time));
-      const lesson = resolveDay(day).ownLessons.find((other) => other.subjectId === subjectId);
+      const lesson = resolveDay(day).heldLessons.find((other) => other.subjectId === subjectId);
       if (lesson && at(lesson.start) > createdAt && at(lesson.end) > now.getTime()) return day;
     }
     return undefined;

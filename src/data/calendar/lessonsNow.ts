@@ -144,7 +144,7 @@ function lessonDateSearch(direction: 1 | -1) {
     const resolveDay = createDayResolver(timetable);
     for (let days = 1; days <= SEARCH_LIMIT_DAYS && dates.length < count; days++) {
       const day = dayStartPlus(from, days * direction);
-      const isHeld = resolveDay(day).ownLessons.some((lesson) => lesson.subjectId === subjectId);
+      const isHeld = resolveDay(day).heldLessons.some((lesson) => lesson.subjectId === subjectId);
       if (isHeld) dates.push(new Date(day));
     }
     return dates;

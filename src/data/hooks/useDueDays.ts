@@ -16,7 +16,7 @@ export function useDueDays(): DueDayOf {
 /** Today's midnight before the first lesson has ended. */
 function latestLessonEnd(resolveDay: DayResolver): number {
   const today = startOfToday();
-  const ends = resolveDay(today).ownLessons.map(({ end }) =>
+  const ends = resolveDay(today).heldLessons.map(({ end }) =>
     new Date(today).setHours(0, timeToMinutes(end)),
   );
   return Math.max(today, ...ends.filter((end) => end <= now()));

@@ -4,5 +4,5 @@ import { useDayResolver } from './useDayResolver.ts';
 
 /** The lessons that the pupil has on the date, with the day's changes. */
 export function useTaughtLessons(date: Date): OverlaidLesson[] {
-  return useDayResolver()(dayStartMs(date)).ownLessons;
+  return useDayResolver()(dayStartMs(date)).heldLessons;
 }

@@ -1,7 +1,6 @@
 import { MINUTE_MS } from '../base/dates.ts';
-import type { Absence, Lesson, Subject } from '../model/records.ts';
+import type { Lesson, Subject } from '../model/records.ts';
 import type { NotificationSettings } from '../model/settings.ts';
-import { type DayClock, DEVICE_CLOCK } from './dayClock.ts';
 import type { ReminderContent } from './recordReminders.ts';
 
 type LessonStart = NotificationSettings['lessonStart'];
@@ -31,18 +30,6 @@ export function lessonReminder(
     body: `${subject.name} in ${minutes} Min${room ? ` · ${room}` : ''}`,
     url: '/einstellungen?section=schedule',
   };
-}
-
-/** Whether the pupil misses the whole day (YYYY-MM-DD), and so is not reminded of its lessons. */
-export function isAwayOn(
-  day: string,
-  absences: Pick<Absence, 'scope' | 'startDate' | 'endDate'>[],
-  clock: DayClock = DEVICE_CLOCK,
-): boolean {
-  return absences.some(
-    ({ scope, startDate, endDate }) =>
-      scope === 'day' && clock.dayOf(startDate) <= day && day <= clock.dayOf(endDate),
-  );
 }
 
 /** How long before the lesson the reminder is shown. */

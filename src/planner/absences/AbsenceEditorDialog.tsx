@@ -3,6 +3,7 @@ import { useMemo, useState } from 'react';
 import { changedFields } from '#/data/base/changedFields.ts';
 import { now } from '#/data/base/clock.ts';
 import { sameContent } from '#/data/base/sameContent.ts';
+import type { TimetableLesson } from '#/data/calendar/missedLessons.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import type { Absence, Grade } from '#/data/model/records.ts';
@@ -23,7 +24,7 @@ import {
   formOfAbsence,
   newAbsenceForm,
 } from './absenceForm.ts';
-import { formatDateRange, type TimetableLesson } from './absences.ts';
+import { formatDateRange } from './absences.ts';
 import { MissedExamDialog } from './MissedExamDialog.tsx';
 import { useAbsenceSettings } from './useAbsenceSettings.ts';
 

@@ -1,5 +1,6 @@
 import { isoLocal } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
+import { missedLessonKey } from '#/data/calendar/missedLessons.ts';
 import type { AbsenceKind, AbsenceStatus } from '#/data/model/records.ts';
 import {
   ABSENCE_KINDS,
@@ -21,7 +22,6 @@ import {
   withAbsenceKind,
 } from './absenceForm.ts';
 import { iconForAbsenceKind } from './absenceKindIcons.ts';
-import { missedLessonKey } from './absences.ts';
 import { useAbsenceSettings } from './useAbsenceSettings.ts';
 
 const KIND_CHIPS = ABSENCE_KINDS.map(({ id, label }) => {

@@ -1,4 +1,5 @@
 import { dayKeyToMs, dayStartMs, isoLocal, timeToMinutes } from '#/data/base/dates.ts';
+import { missedLessonKey, type TimetableLesson } from '#/data/calendar/missedLessons.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type {
   Absence,
@@ -11,13 +12,7 @@ import type {
 } from '#/data/model/records.ts';
 import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
 import type { AbsenceSettings } from '#/data/model/settings.ts';
-import {
-  absenceCoversDay,
-  addSchoolDays,
-  missedLessonKey,
-  missedLessonsInRange,
-  type TimetableLesson,
-} from './absences.ts';
+import { absenceCoversDay, addSchoolDays, missedLessonsInRange } from './absences.ts';
 
 /** Days are YYYY-MM-DD. */
 export interface AbsenceForm {

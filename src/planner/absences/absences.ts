@@ -1,13 +1,11 @@
 import { addDays, dayStartMs, formatDate, isoLocal } from '#/data/base/dates.ts';
-import { lessonsOnDay, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import { lessonsOnDay } from '#/data/calendar/dayTimeline.ts';
 import { isSchoolDay } from '#/data/calendar/schoolDays.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Absence, Holiday, Lesson, MissedLesson } from '#/data/model/records.ts';
 
 /** Keeps a mistyped year from making the search run through centuries. */
 const SEARCH_LIMIT_DAYS = 400;
-
-export type TimetableLesson = Pick<OverlaidLesson, 'subjectId' | 'start' | 'before'>;
 
 type AbsenceDays = Pick<Absence, 'startDate' | 'endDate'>;
 
@@ -36,12 +34,6 @@ export function missedLessonsInRange(
       .map(({ subjectId, start, end }) => ({ date, subjectId, start, end }))
       .sort((a, b) => a.start.localeCompare(b.start)),
   );
-}
-
-/** Ignores the lesson's change, because missed lessons are stored as the timetable plans them. */
-export function missedLessonKey(lesson: TimetableLesson & Pick<MissedLesson, 'date'>): string {
-  const { subjectId, start } = { ...lesson, ...lesson.before };
-  return `${lesson.date}|${subjectId}|${start}`;
 }
 
 /**

@@ -98,7 +98,7 @@ function DayBand({ day, onClose }: PartProps) {
 }
 
 function useDayChips(day: number): SheetChip[] {
-  const { holiday, ownLessons } = useDayResolver()(day);
+  const { holiday, heldLessons } = useDayResolver()(day);
   const weekId = useWeekResolver()(new Date(day));
   const week = useAppStore((state) =>
     state.settings?.weekRotation?.weeks.find(({ id }) => id === weekId),
@@ -109,8 +109,8 @@ function useDayChips(day: number): SheetChip[] {
   if (holiday) chips.push({ icon: <TreePalm />, label: holiday.name, color: 'var(--hue-amber)' });
   if (isWeekend(day)) chips.push({ label: 'Wochenende' });
   else if (week) chips.push({ label: `Woche ${week.name}` });
-  if (!isWeekend(day) && ownLessons.length > 0) {
-    chips.push({ icon: <BookOpen />, label: lessonsText(ownLessons) });
+  if (!isWeekend(day) && heldLessons.length > 0) {
+    chips.push({ icon: <BookOpen />, label: lessonsText(heldLessons) });
   }
   if (absence) {
     const Icon = iconForAbsenceKind(absence.kind);

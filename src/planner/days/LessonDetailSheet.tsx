@@ -17,6 +17,7 @@ import {
   lessonChangeLabel,
   type OverlaidLesson,
 } from '#/data/calendar/dayTimeline.ts';
+import { missesLesson } from '#/data/calendar/missedLessons.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
 import type { Absence, Grade, Subject, Task } from '#/data/model/records.ts';
 import { ABSENCE_STATUS_LABELS } from '#/data/model/schoolConstants.ts';
@@ -28,7 +29,7 @@ import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { absenceOnDay } from '../absences/absences.ts';
 import { TaskRow } from '../tasks/TaskRow.tsx';
 import { SheetAction, SheetAppointmentRow, SheetExamRow, SheetNote } from './SheetRows.tsx';
-import { lessonSheetContents, missesLesson, shortRelativeDayLabel } from './sheetContents.ts';
+import { lessonSheetContents, shortRelativeDayLabel } from './sheetContents.ts';
 
 /** Every `day` is a local midnight. The sheet calls `onClose` before every other callback. */
 interface LessonDetailSheetProps extends DialogProps {

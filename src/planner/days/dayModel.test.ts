@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { createDayResolver, holidayWeekOf } from '#/data/calendar/dayResolution.ts';
-import type { AbsenceKind, Task } from '#/data/model/records.ts';
+import { missesLesson } from '#/data/calendar/missedLessons.ts';
+import type { Absence, Task } from '#/data/model/records.ts';
 import {
   buildAbsence,
   buildGrade,
@@ -15,7 +16,7 @@ import {
   keepUnchangedDays,
   matchItemsToLessons,
 } from './dayItems.ts';
-import { daySheetContents, lessonSheetContents, missesLesson } from './sheetContents.ts';
+import { daySheetContents, lessonSheetContents } from './sheetContents.ts';
 
 // The clocks go back on Sunday the 25th.
 const october = (day: number, hour = 0) => new Date(2026, 9, day, hour).getTime();
@@ -102,26 +103,33 @@ test('a day has the lessons of its rotation week with their changes, and none on
   expect(holidayWeekOf(holidays, new Date(october(26)))?.name).toBe('Herbstferien');
 });
 
-test.each<[AbsenceKind, shown: string[], dayOff: string | null]>([
-  ['krank', ['taught', 'cancelled'], null],
-  ['schulveranstaltung', [], 'Wandertag'],
-])('on a day of absence (%s), the pupil has no lessons', (kind, shown, dayOff) => {
-  const lessons = ['taught', 'cancelled'].map((id) => buildLesson({ id }));
+test.each<
+  [rule: string, absence: Partial<Absence>, shown: string[], own: string[], held: string[]]
+>([
+  ['none when ill', { kind: 'krank' }, ['early', 'cancelled', 'late'], [], []],
+  ['none on a school event, and nobody has', { kind: 'schulveranstaltung' }, [], [], []],
+  [
+    'only the lessons that are not missed',
+    { scope: 'lessons', missed: [{ date: MONDAY, subjectId: 'a', start: '08:00', end: '08:45' }] },
+    ['early', 'cancelled', 'late'],
+    ['cancelled', 'late'],
+    ['late'],
+  ],
+])('the pupil has %s', (_rule, absence, shown, own, held) => {
   const resolve = createDayResolver({
-    lessons,
-    lessonChanges: [MONDAY, october(26)].map((date) => ({
-      id: `${date}`,
-      lessonId: 'cancelled',
-      date,
-      kind: 'entfall',
-    })),
-    absences: [buildAbsence({ kind, note: 'Wandertag', startDate: MONDAY })],
+    lessons: [
+      buildLesson({ id: 'early', subjectId: 'a', start: '08:00' }),
+      buildLesson({ id: 'cancelled', subjectId: 'b', start: '09:00' }),
+      buildLesson({ id: 'late', subjectId: 'a', start: '10:00' }),
+    ],
+    lessonChanges: [{ id: 'c', lessonId: 'cancelled', date: MONDAY, kind: 'entfall' }],
+    absences: [buildAbsence({ startDate: MONDAY, ...absence })],
     holidays: [],
     weekOf: () => null,
   });
-  const { dayLessons, ownLessons, ...day } = resolve(MONDAY);
-  expect([ids(dayLessons), ids(ownLessons), day.dayOff]).toEqual([shown, [], dayOff]);
-  expect(ids(resolve(october(26)).ownLessons)).toEqual(['taught']);
+  const { dayLessons, ownLessons, heldLessons } = resolve(MONDAY);
+  expect([dayLessons, ownLessons, heldLessons].map(ids)).toEqual([shown, own, held]);
+  expect(resolve(october(26)).ownLessons).toHaveLength(3);
 });
 
 test("the day sheet lists the day's entries, and the lesson sheet lists the subject's coming entries", () => {

@@ -44,8 +44,8 @@ export function Greeting({ now }: { now: Date }) {
 }
 
 export function DateLine({ now }: { now: Date }) {
-  const { dayOff, absence, ownLessons } = useDayResolver()(dayStartMs(now));
-  const count = lessonCount(ownLessons);
+  const { dayOff, absence, heldLessons } = useDayResolver()(dayStartMs(now));
+  const count = lessonCount(heldLessons);
   const facts = [
     formatDate(now, { weekday: 'long', day: 'numeric', month: 'long' }),
     dayOff ?? (absence && absenceName(absence)),

@@ -1,11 +1,9 @@
 import type { Schedule } from '@capacitor/local-notifications';
-import { DAY_MINUTES, dayStartMs, isoLocal, MINUTE_MS, timeToMinutes } from '#/data/base/dates.ts';
-import type { Timetable } from '#/data/calendar/dayResolution.ts';
-import { applyLessonChanges, isCancelledLesson } from '#/data/calendar/dayTimeline.ts';
-import { lessonDaysFrom, takesPlaceOn } from '#/data/calendar/lessonDays.ts';
-import type { Absence, Lesson, Subject } from '#/data/model/records.ts';
+import { DAY_MINUTES, dayStartPlus, MINUTE_MS, timeToMinutes } from '#/data/base/dates.ts';
+import { createDayResolver, type Timetable } from '#/data/calendar/dayResolution.ts';
+import type { Lesson, Subject } from '#/data/model/records.ts';
 import type { NotificationSettings } from '#/data/model/settings.ts';
-import { isAwayOn, lessonLeadMs, lessonReminder } from '#/data/reminders/lessonReminder.ts';
+import { lessonLeadMs, lessonReminder } from '#/data/reminders/lessonReminder.ts';
 import type { ReminderContent } from '#/data/reminders/recordReminders.ts';
 
 const LESSON_REMINDER_OCCURRENCES = 2;
@@ -13,7 +11,6 @@ const LOOK_AHEAD_DAYS = 70;
 
 export interface ReminderTimetable extends Timetable {
   subjects: Subject[];
-  absences: Absence[];
   activeSchoolYearId: string | null;
 }
 
@@ -32,11 +29,13 @@ export function planLessonReminders(
   timetable: ReminderTimetable,
 ): LessonReminder[] {
   if (!lessonStart.enabled) return [];
-  const { lessons, lessonChanges, activeSchoolYearId } = timetable;
+  const { lessons, activeSchoolYearId } = timetable;
   const subjects = new Map(timetable.subjects.map((subject) => [subject.id, subject]));
-  const today = new Date(dayStartMs(now));
-  const days = lessonDaysFrom(today, LOOK_AHEAD_DAYS + 1, timetable.weekOf, timetable.holidays);
-  const daysByWeekday = Map.groupBy(days, ({ date }) => date.getDay());
+  const resolveDay = createDayResolver(timetable);
+  const days = Array.from({ length: LOOK_AHEAD_DAYS + 1 }, (_, offset) =>
+    dayStartPlus(now, offset),
+  );
+  const daysByWeekday = Map.groupBy(days, (day) => new Date(day).getDay());
   const leadMs = lessonLeadMs(lessonStart);
 
   const contentOf = (lesson: Lesson) =>
@@ -45,23 +44,23 @@ export function planLessonReminders(
   return lessons.flatMap((lesson): LessonReminder[] => {
     const content = contentOf(lesson);
     if (!content) return [];
-    const days = (daysByWeekday.get(lesson.weekday) ?? []).map((day) => ({
-      ...day,
-      isFree: day.isFree || isAwayOn(isoLocal(day.date), timetable.absences),
-      taught: applyLessonChanges([lesson], lessonChanges, day.date)[0],
-    }));
+    const taughtOn = (day: number) => resolveDay(day).heldLessons.find(({ id }) => id === lesson.id);
+    const days = daysByWeekday.get(lesson.weekday) ?? [];
     const isOrdinary = days
       .slice(0, LESSON_REMINDER_OCCURRENCES)
-      .every(({ isFree, taught }) => !isFree && taught === lesson);
+      .every((day) => taughtOn(day) === lesson);
     if (!lesson.weeks?.length && isOrdinary) {
       return [{ ...content, schedule: weeklySchedule(lesson, leadMs / MINUTE_MS) }];
     }
     const next = days
-      .filter((day) => takesPlaceOn(day, lesson) && !isCancelledLesson(day.taught))
+      .flatMap((day) => {
+        const taught = taughtOn(day);
+        return taught ? { day, taught } : [];
+      })
       .slice(0, LESSON_REMINDER_OCCURRENCES);
-    return next.flatMap(({ date, taught }) => {
-      const at = new Date(date).setHours(0, timeToMinutes(taught.start)) - leadMs;
-      const key = `${content.key}-${date.toDateString()}`;
+    return next.flatMap(({ day, taught }) => {
+      const at = new Date(day).setHours(0, timeToMinutes(taught.start)) - leadMs;
+      const key = `${content.key}-${new Date(day).toDateString()}`;
       return at > now
         ? { ...content, ...contentOf(taught), key, schedule: { at: new Date(at) } }
         : [];

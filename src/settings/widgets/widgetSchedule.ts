@@ -43,7 +43,7 @@ export function lastLessonEnd(timetable: Timetable, day: Date): string | undefin
 }
 
 function taughtLessons(timetable: Timetable, day: Date): Lesson[] {
-  return createDayResolver(timetable)(dayStartMs(day)).ownLessons;
+  return createDayResolver(timetable)(dayStartMs(day)).heldLessons;
 }
 
 function toWidgetLesson(

@@ -40,7 +40,7 @@ export function buildLiveActivityDays(
   const dates = Array.from({ length: calendarDays }, (_, offset) => todayPlusDays(offset));
 
   return dates.flatMap((date) => {
-    const lessons = liveActivityLessons(resolveDay(date.getTime()).ownLessons, subjects, date);
+    const lessons = liveActivityLessons(resolveDay(date.getTime()).heldLessons, subjects, date);
     if (lessons.length === 0) return [];
     return {
       dayId: isoLocal(date),

@@ -7,9 +7,9 @@ import {
   timeToMinutes,
 } from '#/data/base/dates.ts';
 import { createDayResolver } from '#/data/calendar/dayResolution.ts';
+import { missedLessonKey } from '#/data/calendar/missedLessons.ts';
 import type { Lesson } from '#/data/model/records.ts';
 import { newAbsenceForm, withPeriods } from '#/planner/absences/absenceForm.ts';
-import { missedLessonKey } from '#/planner/absences/absences.ts';
 import { NEXT_LESSON } from '../../language/lessonWords.ts';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { type LessonCalendar, lessonDay, timetableOf } from '../../quickEntry/entryDates.ts';
@@ -35,7 +35,7 @@ export function cancelledLessons(
     const moment = new Date(now());
     const today = dayStartMs(moment);
     const isAhead = ({ end }: Lesson) => timeToMinutes(end) > minuteOfDay(moment);
-    const isToday = resolveDay(today).ownLessons.some((one) => isWanted(one) && isAhead(one));
+    const isToday = resolveDay(today).heldLessons.some((one) => isWanted(one) && isAhead(one));
     if (isToday || !subjectId) return today;
     return lessonDay(NEXT_LESSON, subjectId, calendar, moment) ?? today;
   }

@@ -17,7 +17,7 @@ import {
 } from '../scope.ts';
 import { matchesSearchWords } from '../searchWords.ts';
 import { listText, withFullStop } from '../sentences.ts';
-import { dayOffText, dueDaysOf, lessonsOfDay } from './lessons.ts';
+import { dayOffText, dueDaysOf, resolvedDay } from './lessons.ts';
 
 /** For a range of days, the answer does not list the lessons. */
 export function answerDay(scope: Scope): AssistantAnswer {
@@ -26,7 +26,7 @@ export function answerDay(scope: Scope): AssistantAnswer {
   const isThatDay = (time?: number) => isInRange({ from: day, to: lastDay }, time);
   const lessons =
     lastDay === day
-      ? lessonsOfDay(day, scope.context).filter((lesson) => isInSubjects(scope, lesson))
+      ? resolvedDay(day, scope.context).ownLessons.filter((lesson) => isInSubjects(scope, lesson))
       : [];
   const dueDayOf = dueDaysOf(scope);
   const dueTasks = matchingTasks(scope).filter((task) => !task.done && isThatDay(dueDayOf(task)));

@@ -27,12 +27,6 @@ export function dueDaysOf({ context, now }: Pick<Scope, 'context' | 'now'>): Due
   return createDueDays(createDayResolver(timetableOf(context)), now);
 }
 
-/** With the day's changes and its cancelled lessons; empty while the pupil is away. */
-export function lessonsOfDay(day: number, timetable: AssistantTimetable): OverlaidLesson[] {
-  const { absence, dayLessons } = resolvedDay(day, timetable);
-  return absence ? [] : dayLessons;
-}
-
 /** "sind Ferien", "ist schulfrei (Tag der Arbeit)" or "hast du keinen Unterricht (Wandertag)" */
 export function dayOffText(day: number, timetable: AssistantTimetable): string | null {
   const { holiday, absence } = resolvedDay(day, timetable);
@@ -57,7 +51,7 @@ export function nextLessonOf(
   const resolveDay = createDayResolver(timetableOf(calendar));
   for (let offset = 0; offset < LESSON_SEARCH_DAYS; offset += 1) {
     const date = dayStartPlus(now, offset);
-    const lesson = resolveDay(date).ownLessons.find(
+    const lesson = resolveDay(date).heldLessons.find(
       ({ subjectId, end }) =>
         subjectId === subject.id && (offset > 0 || timeToMinutes(end) > minuteOfDay(now)),
     );
@@ -83,7 +77,7 @@ export function nextSchoolDay(timetable: AssistantTimetable, now: Date): number 
   const resolveDay = createDayResolver(timetableOf(timetable));
   for (let offset = 1; offset <= SCHOOL_DAY_SEARCH_DAYS; offset += 1) {
     const day = dayStartPlus(now, offset);
-    if (resolveDay(day).ownLessons.length > 0) return day;
+    if (resolveDay(day).heldLessons.length > 0) return day;
   }
   return dayStartPlus(now, 1);
 }

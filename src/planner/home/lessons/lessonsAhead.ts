@@ -53,9 +53,9 @@ export function lessonsAhead(
   const showsTomorrow = isOver && schoolLessons(resolveDay(days[1])).length > 0;
 
   const day = days[showsTomorrow ? 1 : 0];
-  const { absence, dayLessons, ownLessons } = resolveDay(day);
-  const slots = absence ? [] : slotsOf(dayLessons, subjects, new Date(day));
-  const shown = { day, showsTomorrow, absence, count: lessonCount(ownLessons) };
+  const { absence, ownLessons, heldLessons } = resolveDay(day);
+  const slots = slotsOf(ownLessons, subjects, new Date(day));
+  const shown = { day, showsTomorrow, absence, count: lessonCount(heldLessons) };
   if (showsTomorrow) {
     const first = slots.find(({ lesson }) => !isCancelledLesson(lesson));
     return {
@@ -65,8 +65,8 @@ export function lessonsAhead(
     };
   }
 
-  const current = currentLessonAt(ownLessons, subjects, now);
-  const next = nextLessonToday(ownLessons, subjects, now);
+  const current = currentLessonAt(heldLessons, subjects, now);
+  const next = nextLessonToday(heldLessons, subjects, now);
   return {
     ...shown,
     hero: current ? { when: 'now', ...current } : next && { when: 'next', ...next },
