@@ -2,7 +2,7 @@ import type { GradingProfile, Subject } from '../model/records.ts';
 import type { GradingConfig } from '../model/settings.ts';
 
 /** The fields that decide how a subject's grades are weighted. */
-type CountedSubject = Pick<Subject, 'system' | 'category' | 'gradingProfile'>;
+export type WeighedSubject = Pick<Subject, 'system' | 'category' | 'gradingProfile'>;
 
 /** Large marks together count `writtenWeight`, when all others together count `otherWeight`. */
 export function ratio(writtenWeight: number, otherWeight: number): GradingProfile {
@@ -25,7 +25,7 @@ const RATIO_WORDS = new Map([
 ]);
 
 /** The weighting of the subject's averages: its own, or else that of its system and category. */
-export function subjectGradingProfile(subject: CountedSubject): GradingProfile {
+export function subjectGradingProfile(subject: WeighedSubject): GradingProfile {
   if (subject.gradingProfile) return subject.gradingProfile;
   // In the upper school, the category does not affect the weights.
   if (subject.system === 'oberstufe') return ratio(1, 1);
@@ -74,7 +74,7 @@ export function gradingProfileText(profile: GradingProfile): string {
 }
 
 /** Whether a grade counts as a large one in the subject; null if all count alike. */
-export function gradeWeightText(subject: CountedSubject, isLarge: boolean): string | null {
+export function gradeWeightText(subject: WeighedSubject, isLarge: boolean): string | null {
   const key = gradingProfileKey(subjectGradingProfile(subject));
   if (key === 'all-equal') return null;
   return isLarge ? 'Zählt als große Note' : 'Zählt als kleine Note';
@@ -91,11 +91,9 @@ export function gradingProfileLabel(profile: GradingProfile): string {
 
 /** The ratio that the pupil has typed, such as "40:60" or "1 zu 2"; null for any other text. */
 export function readRatio(text: string): GradingProfile | null {
-  const parts = /^\s*(\d+(?:[.,]\d+)?)\s*%?\s*(?::|\/|-|–|zu)\s*(\d+(?:[.,]\d+)?)\s*%?\s*$/.exec(
-    text,
-  );
-  const [large, other] = (parts ?? []).slice(1).map((part) => Number(part.replace(',', '.')));
-  if (!large || !other) return null;
+  const numbers = text.match(/\d+(?:[.,]\d+)?/g) ?? [];
+  const [large, other] = numbers.map((number) => Number(number.replace(',', '.')));
+  if (numbers.length !== 2 || !large || !other) return null;
   const isSame = (preset: GradingProfile) =>
     preset.mode === 'written-and-other' &&
     preset.writtenWeight / preset.otherWeight === large / other;

@@ -1,10 +1,4 @@
-import type {
-  GradingProfile,
-  GradingSystem,
-  Region,
-  SchoolType,
-  Subject,
-} from '../model/records.ts';
+import type { GradingProfile, GradingSystem, Region, SchoolType } from '../model/records.ts';
 import { rowOfPlace } from '../model/rowOfPlace.ts';
 import { findKnownSubject } from './findSubject.ts';
 import {
@@ -14,6 +8,7 @@ import {
   gradingProfileText,
   ratio,
   subjectGradingProfile,
+  type WeighedSubject,
 } from './gradingProfiles.ts';
 
 /** How large marks usually count at a school. Each school or teacher can differ. */
@@ -33,13 +28,14 @@ interface Exception {
   profile: GradingProfile;
 }
 
-/** A subject with the fields that decide how its grades are weighted. */
-export type CountingSubject = Pick<Subject, 'name' | 'system' | 'category' | 'gradingProfile'>;
-
 interface GradedPlace {
   region: Region;
   schoolType?: SchoolType | null;
   system: GradingSystem;
+}
+
+export interface NamedSubject extends WeighedSubject {
+  name: string;
 }
 
 const SCHOOL_DECIDES: UsualWeights = { profile: ratio(1, 1) };
@@ -111,14 +107,14 @@ export function profileInSubject(
 
 /** The one answer that explains the weights of all these subjects; null if there is none. */
 export function sharedProfile(
-  subjects: CountingSubject[],
+  subjects: NamedSubject[],
   usual = SCHOOL_DECIDES,
 ): GradingProfile | null {
   const { exception } = usual;
   const first = subjects.find(({ name }) => !exception || !isExcepted(name, exception));
   if (!first) return null;
   const answer = subjectGradingProfile(first);
-  const isExplained = (subject: CountingSubject) =>
+  const isExplained = (subject: NamedSubject) =>
     gradingProfileKey(subjectGradingProfile(subject)) ===
     gradingProfileKey(profileInSubject(subject.name, answer, usual));
   return subjects.every(isExplained) ? answer : null;

@@ -34,7 +34,7 @@ test.each<[Partial<YearAnswers>, title: string, sub: RegExp | string]>([
   [{ region: { country: 'CH' } }, 'Noten aus der Schweiz', /^Bei euch ist die 6 die beste Note/],
 ])('title and explanation for %o', (fields, title, sub) => {
   show(fields);
-  expect(screen.getByRole('heading').textContent).toBe(title);
+  expect(screen.getByRole('heading', { level: 1 }).textContent).toBe(title);
   screen.getByText(sub);
 });
 

@@ -1,11 +1,10 @@
 import { Info } from 'lucide-react';
 import type { GradingSystem } from '#/data/model/records.ts';
 import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
-import { schoolWords } from '#/data/model/schoolWords.ts';
+import { type SchoolWords, schoolWords } from '#/data/model/schoolWords.ts';
 import { usualWeights, usualWeightsText } from '#/data/subjects/usualWeights.ts';
 import { gradingSystemFor } from '#/data/years/schoolSetup.ts';
 import { GradingProfileSelect } from '#/grades/settings/GradingProfileSelect.tsx';
-import { FormField } from '#/shell/kit/FormField.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SetupOption } from '#/shell/setup/SetupOption.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
@@ -40,19 +39,27 @@ export function GradingStep({ answers, change, next }: YearSetup) {
           anderen Bundesländern teils Noten 1–6. Schau kurz auf ein Zeugnis deiner Schule.
         </Notice>
       )}
-      <div className="my-3">
-        <FormField
-          label={`Wie zählen ${words.tests[words.largeTest].plural}?`}
-          hint={usualWeightsText(usualWeights(answers))}
-        >
-          <GradingProfileSelect
-            value={yearProfile(answers)}
-            onChange={(gradingProfile) => change((current) => ({ ...current, gradingProfile }))}
-          />
-        </FormField>
-      </div>
+      <WeightsQuestion answers={answers} change={change} words={words} />
       <GradeKindPanel words={words} />
     </SetupScreen>
+  );
+}
+
+function WeightsQuestion(props: Pick<YearSetup, 'answers' | 'change'> & { words: SchoolWords }) {
+  const { answers, change, words } = props;
+  const question = `Wie zählen ${words.tests[words.largeTest].plural}?`;
+  return (
+    <>
+      <div className="on-page">
+        <h2 className="mt-4 font-bold text-xl">{question}</h2>
+        <p className="mt-1 mb-1.5 text-second">{usualWeightsText(usualWeights(answers))}</p>
+      </div>
+      <GradingProfileSelect
+        label={question}
+        value={yearProfile(answers)}
+        onChange={(gradingProfile) => change((current) => ({ ...current, gradingProfile }))}
+      />
+    </>
   );
 }
 
