@@ -38,6 +38,12 @@ test('when the storage is full, the draft is stored without the picture', () => 
   expect(readOnboardingDraft()).toMatchObject({ name: 'Lena', avatar: '', stepKey: 'birthday' });
 });
 
+test('an answer that only some pupils give is kept', () => {
+  const gradingProfile = { mode: 'all-equal', largeWeight: 2 } as const;
+  saveOnboardingDraft({ ...NO_ANSWERS, gradingProfile }, 'grading');
+  expect(readOnboardingDraft()).toMatchObject({ gradingProfile });
+});
+
 test.each(['{', 'null', '[]', '"text"', '{"stepKey":"grade"}'])(
   'a draft that is unreadable or does not say when it was saved is removed: %s',
   (text) => {
