@@ -119,6 +119,7 @@ function bavarianPlan(dice: Dice): Plan {
         countIn([...SCIENCES, 'Informatik']) > 1 &&
         countIn(LANGUAGES) > 0;
       return (
+        chosen.indexOf('Sport') < 1 &&
         (chosen.includes('Deutsch') || withoutGerman) &&
         (chosen.includes('Mathematik') || withoutMaths) &&
         covered(chosen, [...LANGUAGES, ...SCIENCES], SOCIETY) === 2
@@ -212,7 +213,9 @@ function hessianPlan(dice: Dice): Plan {
     courses,
     5,
     () => [pick(['Mathematik', language, science])],
-    (chosen) => covered(chosen, ['Deutsch'], ['Mathematik'], LANGUAGES_AND_SCIENCES, SOCIETY) === 4,
+    (chosen) =>
+      isSportFirstOrLast(chosen) &&
+      covered(chosen, ['Deutsch'], ['Mathematik'], LANGUAGES_AND_SCIENCES, SOCIETY) === 4,
   );
   return { courses, advanced: exams.slice(0, 2), exams };
 }
@@ -235,6 +238,7 @@ function saxonPlan(dice: Dice): Plan {
     5,
     () => [pick(['Deutsch', 'Mathematik'])],
     (chosen) =>
+      !chosen.includes('Sport') &&
       covered(
         chosen,
         ['Deutsch'],
@@ -255,7 +259,7 @@ function drawExams(
   areAccepted: (exams: string[]) => boolean,
 ): string[] {
   const possible = Object.keys(courses).filter(
-    (subject) => !/Sport|Seminar|Projekt|Chor|Orchester|Literatur|Vokal|Astronomie/.test(subject),
+    (subject) => !/Seminar|Projekt|Chor|Orchester|Literatur|Vokal|Astronomie/.test(subject),
   );
   for (;;) {
     const start = first();
@@ -271,12 +275,18 @@ function covered(exams: string[], ...groups: string[][]): number {
 
 function coversFieldsAndCore(exams: string[]): boolean {
   return (
+    isSportFirstOrLast(exams) &&
     covered(exams, ['Deutsch', ...LANGUAGES], SOCIETY, [
       'Mathematik',
       'Informatik',
       ...SCIENCES,
-    ]) === 3 && covered(exams, ['Deutsch'], ['Mathematik'], LANGUAGES) >= 2
+    ]) === 3 &&
+    covered(exams, ['Deutsch'], ['Mathematik'], LANGUAGES) >= 2
   );
+}
+
+function isSportFirstOrLast(exams: string[]): boolean {
+  return [-1, 0, exams.length - 1].includes(exams.indexOf('Sport'));
 }
 
 function inAll(...subjects: string[]): Record<string, number[]> {
