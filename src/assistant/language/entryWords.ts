@@ -96,7 +96,7 @@ export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
     schilager skikurs schikurs skiwoche schiwoche sportwoche sommersportwoche wintersportwoche
     schullager klassenlager schnupperlehre schnuppertag schnuppertage schnupperwoche
     schulausflug klassenausflug lehrerausflug studientag studientage brückentag brückentage ferientag
-    feiertag`,
+    betriebspraktikum schülerpraktikum schulpraktikum sozialpraktikum berufspraktikum`,
   ],
   [
     'sonstiges',

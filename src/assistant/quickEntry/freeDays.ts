@@ -36,7 +36,7 @@ export function readFreeDays(
     date: isNextLesson ? undefined : day,
     absenceKind: undefined,
     periods: fields.endDate === undefined ? periods : undefined,
-    doubt: lessonsOff?.isOneOfSeveral ? 'several-entries' : fields.doubt,
+    doubt: lessonsOff?.doubt ?? fields.doubt,
   };
 }
 
@@ -49,9 +49,9 @@ export function freeTitle(
   const { reasonStart, settled, words } = line;
   const isCancelled = lessonsOff && (subjectId || periods);
   // "Länger schlafen, weil die 1. Stunde ausfällt" gives no reason for that.
-  const hasReason = isCancelled && lessonsOff.range.start < reasonStart;
+  const hasReason = isCancelled && lessonsOff.position < reasonStart;
   const said = { start: 0, end: hasReason ? reasonStart + 1 : words.length };
   const rest = { ...line, consumed: new Set(isCancelled ? positionsOf(said) : settled) };
-  dropFillers(rest, lessonsOff?.range.start ?? reasonStart);
+  dropFillers(rest, lessonsOff?.position ?? reasonStart);
   return withCapital(unconsumedText(rest).replace(/[.,:!]+$/, ''));
 }

@@ -16,6 +16,7 @@ test.each([
   'bio nr 3, ich will nicht mehr leben',
   'ich hab angst vor mathe',
   'in sport lachen mich alle aus',
+  'freitag schulfrei endlich keine blöden sprüche mehr',
 ])('"%s" is for the assistant', (line) => {
   expect(isForAssistant(line, context)).toBe(true);
 });

@@ -1,5 +1,7 @@
 import { isAssistantRequest } from '../language/assistantRequest.ts';
 import { calmPartsOf, soundsWorried } from '../language/distress.ts';
+import { absenceKindFromToken } from '../language/entryWords.ts';
+import { splitWords } from '../language/words.ts';
 import { parseQuickEntry, type QuickEntryContext } from './parseQuickEntry.ts';
 
 type EntryContext = Omit<QuickEntryContext, 'text'>;
@@ -26,7 +28,8 @@ function readsAsEntry(text: string, context: EntryContext): boolean {
   const draft = parseQuickEntry({ ...context, text });
   const { kind, taskKind, absenceKind, subjectTokenRange, dateTokenRange } = draft;
   if (kind === 'absence') return absenceKind !== 'sonstiges' || dateTokenRange !== undefined;
-  if (kind === 'free' || taskKind) return true;
+  const isEvent = (word: string) => absenceKindFromToken(word) === 'schulveranstaltung';
+  if (taskKind || (kind === 'free' && splitWords(text).some(isEvent))) return true;
   if (!draft.subjectId || draft.subjectFromContext) return false;
   const start = dateTokenRange?.start === 0 ? dateTokenRange.end : 0;
   return kind === 'grade' || subjectTokenRange?.start === start;

@@ -170,7 +170,7 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
   const lessonsOff = isEntry ? null : findLessonsOff(line, numbers, subject);
   const dayOff = lessonsOff && {
     value: 'schulveranstaltung' as const,
-    range: { start: lessonsOff.range.start, end: lessonsOff.range.start },
+    range: { start: lessonsOff.position, end: lessonsOff.position },
   };
   return {
     subject,

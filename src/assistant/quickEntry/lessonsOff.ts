@@ -1,43 +1,46 @@
 import type { Subject } from '#/data/model/records.ts';
 import type { SubjectWord } from '#/data/subjects/findSubject.ts';
-import { isAppointmentAt, isTodoNoun, isTodoVerb } from '../language/todoWords.ts';
+import { isAppointmentAt, isTodoNoun, isTodoVerb, MARK_FILLERS } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
-import type { TokenRange } from './draft.ts';
+import type { Doubt } from './draft.ts';
 import type { Numbers } from './lineNumbers.ts';
 import { namedPeriods } from './missedLessons.ts';
 import { type Found, positionsOf, type TokenLine } from './tokenLine.ts';
 
 /** What a line says of lessons that do not take place. */
 export interface LessonsOff {
-  /** The words that say so. */
-  range: TokenRange;
+  /** Of the word with which the line begins to say so. */
+  position: number;
   /** Only the lessons of the line's subject: "Freitag fällt Sport aus". */
   isOfSubject: boolean;
-  /** "Sport und Kunst fallen aus" */
-  isOneOfSeveral?: boolean;
+  doubt?: Doubt;
 }
 
 // In these patterns, "_" is a day and "FACH" the line's subject.
+const DAYS = '(?:_|vo[nm]|am|bis|zum|sind|-|–)';
 const CANCELLED = String.raw`(?:(?:ent|aus)(?:faellt|fallen|fall)|ausgefallen|(?:faellt|fallen|fiel) (?:\S+ )*?aus|finden?t? (?:\S+ )*?nicht statt)`;
 const WORD_END = '(?=[ ,]|$)';
 const NO_SCHOOL = pattern(
-  `(?:schul|unterrichts|hitze|kaelte|schnee)frei|keine schule|schule ${CANCELLED}|(?:schulfreier|paedagogischer|(?:schul)?autonomer) tag`,
+  `(?:schul|unterrichts|hitze|kaelte|schnee)frei|keine schule(?! mehr)|schule ${CANCELLED}|(?:schulfreier|paedagogischer|(?:schul)?autonomer) tag`,
 );
 /** "Ferien vom 19. bis 23.10.", but not "Herbstferien Oma besuchen". */
-const HOLIDAYS =
-  /^(?:(?:_|vo[nm]|am|bis|zum|sind|-|–) )*[a-z]*ferien,?(?: (?:_|vo[nm]|am|bis|zum|sind|-|–))*$/;
+const HOLIDAYS = new RegExp(`^(?:${DAYS} )*[a-z]*ferien,?(?: ${DAYS})*$`);
+/** "Praktikum 18.-22.1. im Kindergarten"; on a single day it can be a lesson. */
+const LONG_EVENT = pattern('praktikum');
 /** Nobody has lessons, unless the line names a subject or some lessons. */
-const NO_LESSONS = pattern(`kein unterricht|unterricht ${CANCELLED}|(?<!\\bhat .*)frei(?! ge)`);
-const CANCELLED_LESSON = pattern(
-  `${CANCELLED}|schluss|keine?n? FACH(?=,|$| (?:_|weil|wegen|wg|am)\\b)`,
+const NO_LESSONS = pattern(
+  `kein unterricht|unterricht ${CANCELLED}|feiertag|(?<!\\bhat .*)frei(?! ge)`,
 );
+const CANCELLED_LESSON = pattern(`${CANCELLED}|keine?n? FACH(?=,|$| (?:_|weil|wegen|wg|am)\\b)`);
+/** "Freitag nach der 4. Stunde Schluss" */
+const END_OF_SCHOOL = pattern('(?:schul)?schluss|aus(?=$| _)');
 /** "Mathe AG" is no lesson. */
 const LESSON = pattern(
   `FACH(?=,|$| (?:_|am|und|u|&|${CANCELLED}|aus|frei|faellt|krank|(?:doppel)?stunden?|std|unterricht)${WORD_END})`,
 );
 const LESSON_ENDING = /^(?:(?:(?:doppel)?stunden?|std|unterricht|lehrer(?:in)?))?$/;
 /** Beside a number or one of these words, only a part of the day is free. */
-const PART_OF_DAY = /^(?:\d.*|block|(?:vor|nach)mittags?|frueher|eher|spaeter|schluss)$/;
+const PART_OF_DAY = pattern('\\d\\S*|block|(?:vor|nach)mittags?|frueher|eher|spaeter|schluss');
 
 /** The lessons that do not take place; null if the line is about anything else. */
 export function findLessonsOff(
@@ -45,45 +48,63 @@ export function findLessonsOff(
   numbers: Numbers,
   subject: Found<SubjectWord<Subject>> | null,
 ): LessonsOff | null {
-  const { dates, periods, places, times } = numbers;
   const words = line.words.map(withoutFullStop);
   const isOther = (word: string, index: number) =>
     isTodoNoun(word) || isTodoVerb(word) || isAppointmentAt(words, index);
-  if (places.size > 0 || words.slice(0, line.reasonStart).some(isOther)) return null;
+  if (numbers.places.size > 0 || words.slice(0, line.reasonStart).some(isOther)) return null;
 
-  const days = new Set([...dates, ...periods].flatMap(positionsOf));
-  const isLesson = subject !== null && LESSON_ENDING.test(subject.value.rest);
-  const text = words
-    .map((word, index) => {
-      const meaning = days.has(index)
-        ? '_'
-        : isLesson && subject.range.start === index
-          ? 'FACH'
-          : word;
-      return /,$/.test(line.tokens[index]) ? `${meaning},` : meaning;
-    })
-    .join(' ');
-  const noSchool = NO_SCHOOL.exec(text) ?? (text.includes('_') ? HOLIDAYS.exec(text) : null);
-  const noLessons = NO_LESSONS.exec(text);
-  const found = noSchool ?? noLessons ?? CANCELLED_LESSON.exec(text);
-  if (!found) return null;
-
-  const start = text.slice(0, found.index).split(' ').length - 1;
-  const range = { start, end: start + found[0].split(' ').length };
-  if (!noSchool && LESSON.test(text)) {
+  const text = markedText(line, numbers, subject);
+  const hasDay = text.includes('_');
+  // "Sport entfällt bis Weihnachten"
+  const doubt = / bis (?!_|zur|\d)/.test(text) ? 'unclear-day' : undefined;
+  const cancelled = (hasDay ? NO_LESSONS.exec(text) : null) ?? CANCELLED_LESSON.exec(text);
+  if (cancelled && LESSON.test(text)) {
+    const isOneOfSeveral = /FACH (?:und|u|&) |(?:und|u|&) FACH/.test(text);
     return {
-      range,
+      position: positionOf(cancelled),
       isOfSubject: true,
-      isOneOfSeveral: /FACH (?:und|u|&) |(?:und|u|&) FACH/.test(text),
+      doubt: isOneOfSeveral ? 'several-entries' : doubt,
     };
   }
-  if (namedPeriods(line, numbers)) return { range, isOfSubject: false };
-  const isPart = words.some(
-    (word, index) => PART_OF_DAY.test(word) && !days.has(index) && !times.positions.has(index),
-  );
-  // "Frei" alone says too little.
-  const isWholeDay = noSchool ?? (noLessons && (days.size > 0 || noLessons[0] !== 'frei'));
-  return isWholeDay && !isPart ? { range, isOfSubject: false } : null;
+
+  const isLong = [...numbers.dates, ...numbers.periods].some(({ from, to }) => to > from);
+  const free =
+    NO_SCHOOL.exec(text) ??
+    (isLong || / _.* _/.test(text) ? LONG_EVENT.exec(text) : null) ??
+    (hasDay && !subject ? (HOLIDAYS.exec(text) ?? NO_LESSONS.exec(text)) : null);
+  const found = free ?? cancelled ?? END_OF_SCHOOL.exec(text);
+  if (!found) return null;
+  const lessonsOff = { position: positionOf(found), isOfSubject: false };
+  if (namedPeriods(line, numbers)) return lessonsOff;
+  if (!free || PART_OF_DAY.test(text)) return null;
+
+  // "Rosenmontag schulfrei" names a day that is not understood, "hitzefrei" means today.
+  const others = text.replace(found[0], '').split(' ');
+  const isToday = others.every((word) => !/[a-z]/.test(word) || MARK_FILLERS.has(word));
+  return { ...lessonsOff, doubt: hasDay || isToday ? doubt : 'unclear-day' };
+}
+
+/** The folded words, with "_" for days, "UHR" for times and "FACH" for the subject of a lesson. */
+function markedText(
+  { tokens, words }: TokenLine,
+  { dates, periods, times }: Numbers,
+  subject: Found<SubjectWord<Subject>> | null,
+): string {
+  const days = new Set([...dates, ...periods].flatMap(positionsOf));
+  const lesson = subject && LESSON_ENDING.test(subject.value.rest) ? subject.range.start : -1;
+  return words
+    .map((word, index) => {
+      const isSubject = index === lesson;
+      const sign = days.has(index) ? '_' : times.positions.has(index) ? 'UHR' : null;
+      const meaning = sign ?? (isSubject ? 'FACH' : withoutFullStop(word));
+      return /,$/.test(tokens[index]) ? `${meaning},` : meaning;
+    })
+    .join(' ');
+}
+
+/** The number of words before the match. */
+function positionOf({ input, index }: RegExpExecArray): number {
+  return input.slice(0, index).split(' ').length - 1;
 }
 
 function pattern(source: string): RegExp {

@@ -257,7 +257,12 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
     'Freitag ab der 3. Stunde frei, weil Konferenz ist',
     { periods: [3, 4], title: 'Konferenz ist' },
   ],
+  ['Freitag nach der 3. Stunde Schluss', { periods: [4] }],
+  ['Praktikum 19.10. bis 30.10. im Kindergarten', { title: 'Praktikum im Kindergarten' }],
   ['Sport und Bio fallen morgen aus', { doubt: 'several-entries' }],
+  ['Sport entfällt bis Weihnachten', { doubt: 'unclear-day' }],
+  ['Rosenmontag schulfrei', { doubt: 'unclear-day' }],
+  ['hitzefrei', { date: october(6), doubt: undefined }],
 ])('on the days of "%s", ordinary lessons do not take place', (text, fields) => {
   const week = [1, 2, 3, 4, 5].flatMap((weekday) =>
     ['08:00', '09:00', '10:00', '11:00'].map((start) =>
@@ -276,6 +281,8 @@ test.each([
   ['Mathe AG fällt Freitag aus', 'task'],
   ['keine Mathe Hausaufgaben', 'task'],
   ['Herbstferien Oma besuchen', 'task'],
+  ['Sport Thema frei morgen', 'task'],
+  ['keine Schule mehr', 'task'],
   ['morgen nachmittag frei', 'task'],
   ['Theaterbesuch Freitag 19 Uhr', 'task'],
 ])('"%s" cancels no lesson, but is a(n) %s', (text, kind) => {
