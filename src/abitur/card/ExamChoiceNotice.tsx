@@ -10,14 +10,14 @@ export function ExamChoiceNotice({ view }: { view: AbiturView }) {
   if (count < minExamCount || warnings.length === 0) return null;
 
   return (
-    <Notice kind="warning" title="Diese Prüfungsfächer passen nicht zusammen">
+    <Notice kind="warning" title="Deine Prüfungsfächer passen so noch nicht">
       {warnings.map((warning) => (
         <p key={warning}>{warning}</p>
       ))}
       <p>
         {count < maxExamCount
-          ? 'Vielleicht brauchst du eine weitere Prüfung. Frag deine Schule.'
-          : `So steht es in der ${result.legalBasis}. Gibt es bei dir eine Ausnahme, frag deine Schule.`}
+          ? 'Vielleicht nimmst du das Fach als fünfte Prüfung dazu. Frag deine Schule.'
+          : 'Gilt für dich eine Ausnahme? Frag deine Schule.'}
       </p>
     </Notice>
   );

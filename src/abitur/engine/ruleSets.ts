@@ -32,6 +32,7 @@ const BLOCK_II = {
   allowBLL: true,
   written: { count: 3, last: ['sport'] },
 } satisfies BlockIIRules;
+const FOUR_EXAMS = { examCount: 4, multiplier: 5, minExamsAbove5Points: 2 };
 const FOUR_WRITTEN: WrittenExams = { count: 4, last: ['sport'] };
 
 const GERMAN: ExamDemand = { of: ['deutsch'] };
@@ -91,7 +92,7 @@ const SCHLESWIG_HOLSTEIN: AbiturRuleSet = {
   },
   block2: {
     ...BLOCK_II,
-    withoutFifthExam: { examCount: 4, multiplier: 5, minExamsAbove5Points: 2 },
+    withoutFifthExam: FOUR_EXAMS,
     examSubjects: TWO_OF_THREE,
   },
   duties: [
@@ -615,9 +616,7 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
     },
     block2: {
       ...BLOCK_II,
-      examCount: 4,
-      multiplier: 5,
-      minExamsAbove5Points: 2,
+      withoutFifthExam: FOUR_EXAMS,
       keepsFractions: true,
       examSubjects: {
         demands: [

@@ -66,8 +66,17 @@ const NARROW_KINDS: Record<NarrowKind, KindRule> = {
   wSeminar: { label: 'W-Seminar', includes: isWSeminar },
 };
 
+/** The target planner asks for the kinds of the same subjects thousands of times. */
+const knownKinds = new WeakMap<Subject, SubjectKind[]>();
+
 /** All kinds to which a subject belongs. */
 export function subjectKinds(subject: Subject): SubjectKind[] {
+  const kinds = knownKinds.get(subject) ?? kindsByName(subject);
+  knownKinds.set(subject, kinds);
+  return kinds;
+}
+
+function kindsByName(subject: Subject): SubjectKind[] {
   const group = bringInGroup(subject);
   const name = normalizeSubjectName(subject.name);
   const narrow = Object.entries(NARROW_KINDS).filter(([, { includes }]) => includes(name, group));
