@@ -61,7 +61,8 @@ function diceOf(seed: number) {
 }
 
 function withResults({ courses, advanced, exams }: Plan, { next }: Dice): AbiturPupil {
-  const talent = 3 + 10 * next();
+  // Most are close to failing, where the limits decide.
+  const talent = 4 + 9 * next() * next();
   const points = (average: number) =>
     Math.min(15, Math.max(0, Math.round(average + 4 * (next() - 0.5))));
   const ofSubject = () => talent + 7 * (next() - 0.5);

@@ -11,8 +11,8 @@ import { abiturPupils } from '#/testing/abiturPupils.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { abiturCalculatorFor } from './calculators.ts';
 
-/** In each state. After a change of the rules, try 500: they take half a minute. */
-const PUPIL_COUNT = 25;
+/** In each state. After a change of the rules, try 500: they take 15 seconds. */
+const PUPIL_COUNT = 50;
 
 function compute(state: StateByHand, pupil: AbiturPupil, examPoints: number[]) {
   const { courses, advanced, exams, paperPoints } = pupil;
