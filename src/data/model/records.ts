@@ -229,6 +229,7 @@ export interface SchoolYear extends SyncedRecord {
   schoolId?: string | null;
   schoolType?: SchoolType | null;
   region?: Region | null;
+  /** Counted from the first class of primary school; `classNumber` is what the school says. */
   gradeLevel?: number;
   oberstufe?: boolean;
   /** The two grade levels of the upper school, 12 and 13 when absent. */
