@@ -145,6 +145,23 @@ test('homework is announced in the afternoon before, also to planners with the f
   ]);
 });
 
+test('homework without a date is announced once, before the first lesson after its entry', async () => {
+  await storeSettings({ enabled: true });
+  // Thursdays; the second one is in the Easter holidays, which begin on the 22nd.
+  await store('lessons', LESSON);
+  await store(
+    'tasks',
+    // Entered in the lesson, for the next one.
+    { ...TASK, id: 'late', title: 'S. 43', createdAt: at('03-11T08:20') },
+    { ...TASK, id: 'early', createdAt: at('03-10T15:00') },
+    { ...TASK, id: 'art', subjectId: 'art', createdAt: at('03-10T15:00') },
+  );
+  expect(await play('03-10T16:00', '04-20T12:00')).toEqual([
+    '03-10 16:00 Hausaufgabe fällig: Mathe: S. 42',
+    '03-17 12:00 Hausaufgabe fällig: Mathe: S. 43',
+  ]);
+});
+
 test('homework that gets a day whose reminder is past is announced at once, and not again after an edit', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'late', dueDate: day('03-17') });

@@ -238,16 +238,22 @@ language sql stable set search_path = '' as $$
   with choices as (
     select s.data as settings, to_jsonb((extract(epoch from p_now - interval '1 day') * 1000)::bigint) as yesterday
     from (select) one left join public.user_settings s on s.user_id = u),
+  -- Homework without a date is due in the next lesson of its subject.
+  open_tasks as materialized (
+    select r.data, r.size from public.tasks r where r.user_id = u and r.data ->> 'done' is distinct from 'true'
+      and (greatest(r.data -> 'dueDate', r.data -> 'studyDeadline') > (select yesterday from choices)
+        or r.data ->> 'dueDate' is null and r.data ->> 'kind' = 'hausaufgabe'
+          and r.data -> 'createdAt' > to_jsonb((extract(epoch from p_now - interval '14 days') * 1000)::bigint))),
   records as materialized (
     select 'schoolYears' as list, r.data, r.size from public.school_years r where r.user_id = u
     union all select 'subjects', r.data, r.size from public.subjects r where r.user_id = u
-    union all select 'tasks', r.data, r.size from public.tasks r where r.user_id = u and r.data ->> 'done' is distinct from 'true'
-      and greatest(r.data -> 'dueDate', r.data -> 'studyDeadline') > (select yesterday from choices)
+    union all select 'tasks', t.data, t.size from open_tasks t
     union all select 'grades', r.data, r.size from public.grades r where r.user_id = u and r.data ->> 'isPending' = 'true'
     union all select 'absences', r.data, r.size from public.absences r where r.user_id = u
       and (r.data ->> 'status' = 'offen' or r.data -> 'endDate' > (select yesterday from choices))
     union all select 'lessons', r.data, r.size from public.lessons r where r.user_id = u
-      and (select settings #> '{notifications,lessonStart,enabled}' = 'true' from choices)
+      and ((select settings #> '{notifications,lessonStart,enabled}' = 'true' from choices)
+        or exists (select from open_tasks t where t.data ->> 'dueDate' is null))
     union all select 'lessonChanges', r.data, r.size from public.lesson_changes r where r.user_id = u
       and r.data -> 'date' > (select yesterday from choices))
   select jsonb_build_object(

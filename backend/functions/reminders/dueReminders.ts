@@ -1,5 +1,10 @@
 import { DAY_MS, isoLocal, MINUTE_MS, timeToMinutes } from '../../../src/data/base/dates.ts';
-import { applyLessonChanges, isCancelledLesson } from '../../../src/data/calendar/dayTimeline.ts';
+import {
+  applyLessonChanges,
+  isCancelledLesson,
+  type OverlaidLesson,
+} from '../../../src/data/calendar/dayTimeline.ts';
+import { withReminderDays } from '../../../src/data/calendar/dueDays.ts';
 import { takesPlaceOn } from '../../../src/data/calendar/lessonDays.ts';
 import { absencesOn, missesLesson } from '../../../src/data/calendar/missedLessons.ts';
 import { derivedUpperTerm } from '../../../src/data/calendar/upperTerms.ts';
@@ -17,6 +22,9 @@ import { isPushOff } from '../push.ts';
 import { SCHOOL_CLOCK, schoolDayOf } from '../schoolTime.ts';
 import { daysOfYear, type HolidayReader, readLessonDays } from '../timetable.ts';
 import { type DuePlanner, NOT_SENT, type PlannerRecords, readPlanner } from './planner.ts';
+
+/** Pupils can be reminded up to 72 hours before, and a planner is read at least once a day. */
+const LONGEST_LEAD_DAYS = 4;
 
 export interface Reminder extends ReminderContent {
   at: number;
@@ -53,9 +61,12 @@ export async function planReminders(
   const lastLook = planner.nextAt - 1;
   const since = quietPeriodAt(lastLook, quietHours, SCHOOL_CLOCK)?.start ?? lastLook;
   const records = readPlanner(planner);
+  const heldLessons = await readHeldLessons(planner, records, time, readHolidays);
+  const resolveDay = (day: number) => ({ heldLessons: heldLessons.get(isoLocal(day)) ?? [] });
+  const tasks = withReminderDays(records.tasks, resolveDay, SCHOOL_CLOCK);
   const reminders = [
-    ...recordReminders(planner, settings, records, since, time),
-    ...(await lessonReminders(planner, settings, records, time, readHolidays)),
+    ...recordReminders(planner, settings, { ...records, tasks }, since, time),
+    ...lessonReminders(settings, records, heldLessons, time),
   ]
     // `NOT_SENT` marks a reminder that an earlier run could not deliver.
     .filter(({ at, key }) => at > since || planner.sent[key] === NOT_SENT)
@@ -93,24 +104,53 @@ function recordReminders(
     }));
 }
 
-/** The reminders of lessons today and tomorrow that have not begun, with lesson changes applied. */
-async function lessonReminders(
+/** By day; each with its changes, and without those that are cancelled or missed. */
+type HeldLessons = Map<string, OverlaidLesson[]>;
+
+/**
+ * The lessons from the entry of the first homework without a date to the last day that a reminder can
+ * be about now. Empty when no reminder needs them.
+ */
+async function readHeldLessons(
   planner: DuePlanner,
-  { lessonStart }: NotificationSettings,
   records: PlannerRecords,
   time: number,
   readHolidays: HolidayReader,
-): Promise<Reminder[]> {
+): Promise<HeldLessons> {
   const { year } = records;
-  const [today, tomorrow] = [time, time + DAY_MS].map(schoolDayOf);
+  const today = schoolDayOf(time);
   // Until the pupil creates the next school year, the timetable is last year's.
-  if (!year || today > daysOfYear(year).to) return [];
+  if (!year || today > daysOfYear(year).to) return new Map();
   const term = derivedUpperTerm({ startDate: year.startDate, holidays: [], today });
   const lessons = records.lessons.filter((lesson) => lessonInActiveTerm(lesson, year, term));
-  if (lessons.length === 0) return [];
+  if (lessons.length === 0) return new Map();
 
+  const undated = records.tasks.filter(({ dueDate }) => dueDate === undefined);
+  const [from] = [today, ...undated.map(({ createdAt }) => schoolDayOf(createdAt))].sort();
+  const to = schoolDayOf(time + LONGEST_LEAD_DAYS * DAY_MS);
+  const days = await readLessonDays(planner.settings, { from, to }, readHolidays);
+  return new Map(
+    days.map((day) => {
+      const absences = absencesOn(isoLocal(day.date), records.absences, SCHOOL_CLOCK);
+      const taught = lessons.filter(
+        (lesson) => lesson.weekday === day.date.getDay() && takesPlaceOn(day, lesson),
+      );
+      const held = applyLessonChanges(taught, records.changes, day.date)
+        .filter((lesson) => !isCancelledLesson(lesson))
+        .filter((lesson) => !absences.some((absence) => missesLesson(absence, lesson)));
+      return [isoLocal(day.date), held];
+    }),
+  );
+}
+
+/** The reminders of lessons today and tomorrow that have not begun. */
+function lessonReminders(
+  { lessonStart }: NotificationSettings,
+  records: PlannerRecords,
+  heldLessons: HeldLessons,
+  time: number,
+): Reminder[] {
   const subjects = new Map(records.subjects.map((subject) => [subject.id, subject]));
-  const days = await readLessonDays(planner.settings, { from: today, to: tomorrow }, readHolidays);
   const remind = (day: string, lesson: Lesson): Reminder[] => {
     const start = SCHOOL_CLOCK.at(day, timeToMinutes(lesson.start));
     // This is less than the pupil has set if quiet hours or a late run delayed the reminder.
@@ -123,14 +163,7 @@ async function lessonReminders(
     if (!content || start <= time) return [];
     return [{ ...content, at: start - lessonLeadMs(lessonStart), lessonStart: start }];
   };
-  return days.flatMap((day) => {
-    const absences = absencesOn(isoLocal(day.date), records.absences, SCHOOL_CLOCK);
-    const taught = lessons.filter(
-      (lesson) => lesson.weekday === day.date.getDay() && takesPlaceOn(day, lesson),
-    );
-    return applyLessonChanges(taught, records.changes, day.date)
-      .filter((lesson) => !isCancelledLesson(lesson))
-      .filter((lesson) => !absences.some((absence) => missesLesson(absence, lesson)))
-      .flatMap((lesson) => remind(isoLocal(day.date), lesson));
-  });
+  return [time, time + DAY_MS]
+    .map(schoolDayOf)
+    .flatMap((day) => (heldLessons.get(day) ?? []).flatMap((lesson) => remind(day, lesson)));
 }

@@ -44,7 +44,8 @@ export function planLessonReminders(
   return lessons.flatMap((lesson): LessonReminder[] => {
     const content = contentOf(lesson);
     if (!content) return [];
-    const taughtOn = (day: number) => resolveDay(day).heldLessons.find(({ id }) => id === lesson.id);
+    const taughtOn = (day: number) =>
+      resolveDay(day).heldLessons.find(({ id }) => id === lesson.id);
     const days = daysByWeekday.get(lesson.weekday) ?? [];
     const isOrdinary = days
       .slice(0, LESSON_REMINDER_OCCURRENCES)

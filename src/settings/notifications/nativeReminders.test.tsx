@@ -96,6 +96,18 @@ test('an overdue reminder is shown only once and stays on the screen until its t
   expect(pending()).toEqual([['Lesen', at('07T16:00')]]);
 });
 
+test('homework without a date is announced before the next lesson of its subject', async () => {
+  await switchOn();
+  const subject = buildSubject();
+  useAppStore.setState({
+    subjects: [subject],
+    lessons: [buildLesson({ subjectId: subject.id, weekday: 4 })],
+    tasks: [buildTask({ subjectId: subject.id, createdAt: now() }), buildTask()],
+  });
+  await reschedule();
+  expect(pending()).toEqual([['Mathematik: Lesen', at('07T16:00')]]);
+});
+
 test('a reminder moved out of the quiet hours is still scheduled after another run at night', async () => {
   await switchOn();
   useAppStore.setState({ tasks: [buildTask({ dueDate: at('06T10:00') })] });

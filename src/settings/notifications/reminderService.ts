@@ -1,5 +1,7 @@
 import { now } from '#/data/base/clock.ts';
 import { createQueue } from '#/data/base/inOrder.ts';
+import { createDayResolver } from '#/data/calendar/dayResolution.ts';
+import { withReminderDays } from '#/data/calendar/dueDays.ts';
 import { createWeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import type { AppSettings, NotificationSettings } from '#/data/model/settings.ts';
@@ -67,14 +69,16 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   const time = now();
   const delivered = readDelivered(time);
   const weekOf = createWeekResolver(settings.weekRotation, holidays);
-  const ofLessons = planLessonReminders(time, settings.notifications, {
+  const timetable = {
     ...state,
     lessons: await readRunningLessons(state),
     absences: state.allYearAbsences,
     weekOf,
     holidays,
-  });
-  const records = { ...state, kindNames: shownGradingSettings(state) };
+  };
+  const ofLessons = planLessonReminders(time, settings.notifications, timetable);
+  const tasks = withReminderDays(state.tasks, createDayResolver(timetable));
+  const records = { ...state, tasks, kindNames: shownGradingSettings(state) };
   const ofRecords = recordReminders(time, settings.notifications, records, delivered);
   const notifications = [
     ...ofLessons.map((reminder) => toLocalNotification(reminder, reminder.schedule)),
@@ -113,7 +117,7 @@ function recordReminders(
 }
 
 async function fetchLessonHolidays(settings: AppSettings): Promise<Holiday[]> {
-  if (!settings.region || !settings.notifications.lessonStart.enabled) return [];
+  if (!settings.region) return [];
   return fetchTimetableHolidays(settings).catch(() => []);
 }
 

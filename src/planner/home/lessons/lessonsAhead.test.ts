@@ -81,7 +81,7 @@ test.each<[rule: string, now: Date, given: Partial<Timetable>, count: number]>([
   expect(lessonsAhead(resolver(given), [maths], now).count).toBe(count);
 });
 
-const dueDateOf = ({ dueDate }: Task) => dueDate;
+const dueDateOf = ({ dueDate }: Pick<Task, 'dueDate'>) => dueDate;
 
 test('a subject is marked for a task that is due by the next day, also on the day of 25 hours', () => {
   const tasks = [
