@@ -2,7 +2,6 @@ import { ArrowUp, Ban, Calculator, Scale } from 'lucide-react';
 import { useState } from 'react';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
-import { classNames } from '#/shell/kit/classNames.ts';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { ExplainerTile } from './ExplainerTile.tsx';
@@ -35,11 +34,7 @@ export function HalfYearFormulaCard() {
         Abiturs ein.
       </p>
       <TabSwitch
-        // On phones the tabs have two rows, and the marker of the chosen tab must cover only one.
-        className={classNames(
-          'grid grid-cols-2 sm:grid-cols-4 [&>button]:py-1.5',
-          index < 2 ? 'max-sm:[&>span]:bottom-1/2' : 'max-sm:[&>span]:top-1/2',
-        )}
+        className="grid grid-cols-2 sm:grid-cols-4 [&>button]:py-1.5"
         layoutId="formula-variant"
         options={TABS}
         value={index}
