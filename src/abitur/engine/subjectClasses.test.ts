@@ -7,7 +7,12 @@ test.each<[name: string, short: string, field: string, group: string, isCore: bo
   ['Französisch', '', 'I', 'fremdsprache', true],
   ['Polnisch', 'Pl', 'I', 'fremdsprache', true],
   ['Dänisch', 'Dä', 'I', 'fremdsprache', true],
-  ['Biologie (englisch)', '', 'III', 'naturwissenschaft', true],
+  ['Biologie (englisch)', '', 'III', 'naturwissenschaft', false],
+  ['Hebräisch', '', 'I', 'fremdsprache', true],
+  ['Englisch-LK', '', 'I', 'fremdsprache', true],
+  ['Tischtennis', '', 'other', 'sonstige', false],
+  ['Praktische Philosophie', '', 'II', 'religionEthik', false],
+  ['BWL', '', 'II', 'gesellschaftswissenschaft', false],
   ['Wirtschaftsinformatik', '', 'III', 'naturwissenschaft', false],
   ['Kunstgeschichte', '', 'II', 'gesellschaftswissenschaft', false],
   ['Ev. Religion', '', 'II', 'religionEthik', false],
@@ -24,8 +29,8 @@ test.each<[name: string, short: string, field: string, group: string, isCore: bo
   ['PuG', '', 'II', 'gesellschaftswissenschaft', false],
   ['Psychologie', 'psy', 'II', 'gesellschaftswissenschaft', false],
   // The short name "M" decides the field, but does not lead to the group "mathe".
-  ['Ma', 'M', 'III', 'naturwissenschaft', true],
-  ['Zweite Fremdsprache', 'constructor', 'other', 'sonstige', true],
+  ['Algebra', 'M', 'III', 'naturwissenschaft', true],
+  ['Zweite Fremdsprache', 'constructor', 'I', 'fremdsprache', true],
 ])('%s (%s) is in field %s and group %s, core subject: %s', (name, short, field, group, isCore) => {
   const subject = { name, short };
   expect([aufgabenfeldOf(subject), bringInGroup(subject), isKernfachSubject(subject)]).toEqual([

@@ -32,14 +32,15 @@ const BRING_IN_GROUP_LABELS: Record<BringInGroup, string> = {
 const SPORT = /^sport|^sp$/;
 const SEMINAR = /seminar|projekt/;
 const MATHS = /mathe/;
-const SCIENCE = /physik|chemie|bio|informatik|astronomie|naturwissenschaft|technik/;
+const SCIENCE =
+  /physik|chemie|bio|informatik|astronomie|naturwissenschaft|technik|ernaehrungslehre/;
 const SOCIETY =
-  /geschicht|geograf|geograph|erdkund|politi|sozial|sowi|wirtschaft|recht|gemeinschaftskund|gesellschaft|paeda|erziehungswiss|psycholog|^(pgw|powi|wipo|pug|grw|sw)( |$)/;
+  /geschicht|geograf|geograph|erdkund|politi|sozial|sowi|wirtschaft|recht|gemeinschaftskund|gesellschaft|paeda|erziehungswiss|psycholog|soziolog|^(pgw|powi|wipo|pug|grw|sw|bwl|vwl)( |$)/;
 const RELIGION = /reli|evang|kath|ethik|werte und normen|lebensgestaltung|philo/;
 const GERMAN = /deutsch/;
-const LANGUAGE =
-  /englisch|franzoesisch|latein|spanisch|italienisch|russisch|griechisch|chinesisch|japanisch|niederlaendisch|polnisch|portugiesisch|tschechisch|tuerkisch|daenisch/;
-const ARTS = /kunst|musik|darstellend|theater|literatur/;
+/** "Spanisch", "Englisch-LK" and "Englischkurs", but not "Tischtennis" or "Praktische Philosophie" */
+const LANGUAGE = /isch(?![a-z])|isch(grund|leistungs)?kurs|latein|fremdsprache/;
+const ARTS = /kunst|kuenstler|musik|darstellend|theater|literatur/;
 const ENSEMBLE = /chor|orchester|ensemble|vokal|instrumental|big ?band|^band$/;
 
 /** The first match wins: "Wirtschaftsinformatik" is a science, "Sportgeschichte" is sport. */
@@ -51,13 +52,12 @@ const FIELDS_BY_NAME: [Aufgabenfeld, RegExp[]][] = [
   ['I', [GERMAN, LANGUAGE, ARTS, ENSEMBLE]],
 ];
 
-const LANGUAGE_SHORT = /^(e|eng|f|fr|l|lat|spa|ita|ru|gr)$/;
 const FIELDS_BY_SHORT: [Aufgabenfeld, RegExp[]][] = [
   ['sport', [/^sp$/]],
   ['other', [/^[wp]-sem/]],
   ['III', [/^(m|ph|ch|b|bio|inf|it|nw)$/]],
   ['II', [/^(g|ge|geo|ek|po|pw|powi|sk|sowi|wr|wipaed|wi|phil|ev|k|rel|eth|gk|ler|wn|pgw)$/]],
-  ['I', [/^(d|ku|bk|mu|ds|lit)$/, LANGUAGE_SHORT]],
+  ['I', [/^(d|ku|bk|mu|ds|lit|e|eng|f|fr|l|lat|spa|ita|ru|gr|fs)$/]],
 ];
 
 function aufgabenfeldFromName(normalizedName: string): Aufgabenfeld | null {
@@ -80,9 +80,7 @@ export function isGermanOrMaths(subject: NamedSubject): boolean {
 
 /** Whether it is a core subject ("Kernfach"): German, Maths or a foreign language. */
 export function isKernfachSubject(subject: NamedSubject): boolean {
-  const { name, short } = normalizedNames(subject);
-  const isLanguage = LANGUAGE.test(name) || LANGUAGE_SHORT.test(short);
-  return isGermanOrMaths(subject) || isLanguage || name.includes('fremdsprache') || short === 'fs';
+  return isGermanOrMaths(subject) || bringInGroup(subject) === 'fremdsprache';
 }
 
 /** The short name can decide the field, not the group: "Algebra" ("M") counts as a science. */
