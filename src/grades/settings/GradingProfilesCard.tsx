@@ -68,18 +68,16 @@ function ProfileOfAll({ subjects }: { subjects: Subject[] }) {
   const usual = usualWeights({ region, schoolType: settings.schoolType, system });
   const answer = answeredProfile(gradingConfig) ?? usual.profile;
 
-  async function choose(defaultProfile: GradingProfile) {
-    await useAppStore.getState().setGradingConfig({ deutschland: { defaultProfile } });
-    for (const subject of subjects) {
-      await setProfile([subject], profileInSubject(subject.name, defaultProfile, usual));
-    }
+  function choose(defaultProfile: GradingProfile) {
+    const profileOf = ({ name }: Subject) => profileInSubject(name, defaultProfile, usual);
+    setProfiles(subjects, profileOf, defaultProfile);
   }
 
   return (
     <FormField label="In allen Fächern" hint={usualWeightsText(usual)}>
       <GradingProfileSelect
         value={subjects.length > 0 ? sharedProfile(subjects, usual) : answer}
-        onChange={(profile) => void choose(profile)}
+        onChange={choose}
       />
     </FormField>
   );
@@ -97,7 +95,7 @@ function CategoryProfiles({ group: { label, subjects } }: { group: CategorySubje
           className="profile-select"
           label={`Alle Fächer der Kategorie ${label}`}
           value={sharedProfile(subjects)}
-          onChange={(gradingProfile) => void setProfile(subjects, gradingProfile)}
+          onChange={(profile) => setProfiles(subjects, () => profile)}
         />
       </header>
       <ul>
@@ -109,7 +107,9 @@ function CategoryProfiles({ group: { label, subjects } }: { group: CategorySubje
               className="profile-select"
               label={subject.name}
               value={subjectGradingProfile(subject)}
-              onChange={(gradingProfile) => void setProfile([subject], gradingProfile)}
+              onChange={(gradingProfile) =>
+                void useAppStore.getState().updateSubject(subject.id, { gradingProfile })
+              }
             />
           </li>
         ))}
@@ -118,7 +118,11 @@ function CategoryProfiles({ group: { label, subjects } }: { group: CategorySubje
   );
 }
 
-async function setProfile(subjects: Subject[], gradingProfile: GradingProfile): Promise<void> {
-  const { updateSubject } = useAppStore.getState();
-  for (const { id } of subjects) await updateSubject(id, { gradingProfile });
+function setProfiles(
+  subjects: Subject[],
+  profileOf: (subject: Subject) => GradingProfile,
+  defaultProfile?: GradingProfile,
+): void {
+  const profiles = new Map(subjects.map((subject) => [subject.id, profileOf(subject)]));
+  void useAppStore.getState().setGradingProfiles(profiles, defaultProfile);
 }

@@ -48,10 +48,12 @@ test('a ratio of the pupil’s own for all subjects also applies to new ones', a
 
   await waitFor(() => expect(profiles()).toEqual([ratio(40, 60), ratio(40, 60)]));
   expect(profileOf('In allen Fächern')).toBe('zusammen 40\u00a0% (40:60)');
-  const art = buildSubject({ name: 'Kunst', category: 'nebenfach' });
-  expect(await useAppStore.getState().addSubject(art)).toMatchObject({
-    gradingProfile: ratio(40, 60),
-  });
+  const { addSubject, undoHistory, undoHistoryEntry } = useAppStore.getState();
+  const art = await addSubject(buildSubject({ name: 'Kunst', category: 'nebenfach' }));
+  expect(art.gradingProfile).toEqual(ratio(40, 60));
+
+  await undoHistoryEntry(undoHistory[0].id);
+  await waitFor(() => expect(profiles()).toEqual([ratio(2, 1), ratio(40, 60), ratio(3, 1)]));
 });
 
 test('the grading system changes only after the pupil confirms it', async () => {

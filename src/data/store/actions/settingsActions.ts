@@ -1,7 +1,7 @@
 import { sameContent } from '../../base/sameContent.ts';
 import { db } from '../../clients/database.ts';
 import { changedSettings, normalizeGradingConfig } from '../../model/normalizeSettings.ts';
-import type { GradingSystem } from '../../model/records.ts';
+import type { GradingProfile, GradingSystem } from '../../model/records.ts';
 import type { AppSettings, GradingConfig, SubjectCategory } from '../../model/settings.ts';
 import { canChoosePoints, convertedGrades, targetOnScale } from '../../subjects/gradeScales.ts';
 import { idsOf } from '../../sync/tombstones.ts';
@@ -56,6 +56,44 @@ export const settingsActions = {
       return {
         settings: { ...current, gradingConfig },
         undo: gradingConfigUndoEntry(current, gradingConfig, patch),
+      };
+    });
+  },
+
+  /**
+   * Changes how large marks count in several subjects, by their ids, and with `defaultProfile` also in
+   * new ones.
+   */
+  async setGradingProfiles(
+    profiles: Map<string, GradingProfile>,
+    defaultProfile?: GradingProfile,
+  ): Promise<void> {
+    await changeRecords(['subjects'], async () => {
+      const current = await storedSettings();
+      const { gradingConfig } = current;
+      const subjects = (await activeSubjects()).filter(({ id }) => profiles.has(id));
+      return {
+        put: {
+          subjects: subjects.map((subject) => ({
+            ...subject,
+            gradingProfile: profiles.get(subject.id),
+          })),
+        },
+        settings: defaultProfile && {
+          ...current,
+          gradingConfig: { ...gradingConfig, deutschland: { defaultProfile } },
+        },
+        undo: {
+          entityType: 'settings',
+          entityId: 'grading-config',
+          action: 'changed',
+          label: 'Notenberechnung geändert',
+          inverse: {
+            kind: 'restore-grading-system',
+            settingsPatch: defaultProfile ? { gradingConfig } : {},
+            subjects,
+          },
+        },
       };
     });
   },
