@@ -117,6 +117,38 @@ test('German and Maths are written exams, in whichever order the exams are chose
   expect(examTypes()).toBe('SMMSS');
 });
 
+test('an advanced course that a former release stored as an oral exam becomes written by a tap', async () => {
+  await show(<AbiturCard />, { oralExamSubjectIds: ['E', 'Bi'] });
+  screen.getByText(/bei dir steht Englisch als mündlich/);
+  expect(examTypes()).toBe('SSMSM');
+  tap('Mündlich');
+  await waitFor(() => expect(examTypes()).toBe('SSSMM'));
+  expect(screen.queryByText(/bei dir steht/)).toBeNull();
+});
+
+test('the card says what the exams lack in the state of the pupil, once all are chosen', async () => {
+  await show(<AbiturCard />, { examSubjectIds: ['D', 'E', 'G', 'Bi'] });
+  expect(screen.queryByText(/passen so noch nicht/)).toBeNull();
+  await act(() =>
+    useAppStore
+      .getState()
+      .changeAbitur('year', () => ({ examSubjectIds: ['D', 'E', 'G', 'Bi', 'Ku'] })),
+  );
+  screen.getByText(/Fehlt: Mathe/);
+  const region: Region = { country: 'DE', subdivision: 'DE-BE' };
+  await act(() => useAppStore.getState().setSettings({ region }));
+  expect(screen.queryByText(/passen so noch nicht/)).toBeNull();
+});
+
+test('the Seminararbeit takes up to 30 points', async () => {
+  await show(<OberstufeSettingsSection />, { paperPoints: 12 });
+  const paper = screen.getByLabelText('Seminararbeit:');
+  expect(paper).toHaveProperty('value', '24');
+  fireEvent.change(paper, { target: { value: '9' } });
+  await expectStored({ paperPoints: 4.5 });
+  expect(paper).toHaveProperty('value', '9');
+});
+
 test('an exam that the state does not have keeps its entries, but does not count', async () => {
   await show([<AbiturCard key="card" />, <OberstufeSettingsSection key="settings" />], {
     examPoints: { Bi: 13 },

@@ -20,6 +20,7 @@ import { ExamChoiceNotice } from './ExamChoiceNotice.tsx';
 import { ExamSlots } from './ExamSlots.tsx';
 import { HurdleBox } from './HurdleBox.tsx';
 import { MissingPaper } from './MissingPaper.tsx';
+import { OralAdvancedExam } from './OralAdvancedExam.tsx';
 import { Prognosis, TooEarly } from './Prognosis.tsx';
 import { TargetLine } from './TargetLine.tsx';
 import { VocationalDiploma } from './VocationalDiploma.tsx';
@@ -47,6 +48,7 @@ export function AbiturCard() {
           <MissingPaper view={view} />
           <AdvancedCountNotice />
           <ExamSlots view={view} onEdit={() => setDialog('editor')} />
+          <OralAdvancedExam view={view} />
           <DoubledExams examSubjectIds={view.countingExamIds} />
           <UncountedExams />
           <ExamChoiceNotice view={view} />

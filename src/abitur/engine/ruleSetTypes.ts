@@ -132,6 +132,8 @@ export interface BlockIIRules {
   /** The achievement replaces the last but one of the five exams, not the last one. */
   bllReplacesP4?: boolean;
   written: WrittenExams;
+  /** What the state calls an oral exam, if it has a name of its own. */
+  oralName?: string;
   /** Absent where nobody knows for sure which choices the state accepts. */
   examSubjects?: ExamSubjectRules;
 }

@@ -132,6 +132,7 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       minLKAbove5Points: 0,
       allowBLL: false,
       written: { count: 3, first: ['deutsch', 'mathe'], last: ['kunstMusik'] },
+      oralName: 'Kolloquium',
       examSubjects: {
         demands: [
           [GERMAN, MATHS, { of: ['fach'], isAdvanced: true }, LANGUAGE_OR_SCIENCE],

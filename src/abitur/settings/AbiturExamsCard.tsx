@@ -69,7 +69,8 @@ function ExamFields({
   subject: Subject;
   detail: AbiturExamDetail | undefined;
 }) {
-  const { abitur, oralExamIds } = useAbitur();
+  const { abitur, calculator, oralExamIds } = useAbitur();
+  const { oralName } = calculator.examRules;
   const change = useChangeAbitur();
   const { id } = subject;
   const isOral = oralExamIds.includes(id);
@@ -89,9 +90,7 @@ function ExamFields({
       <FormField
         label={
           isOral ? (
-            <>
-              Mündlich: <Badge tone="var(--hue-indigo)">Kolloquium</Badge>
-            </>
+            <>Mündlich: {oralName && <Badge tone="var(--hue-indigo)">{oralName}</Badge>}</>
           ) : (
             'Schriftlich:'
           )
