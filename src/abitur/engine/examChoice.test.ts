@@ -161,6 +161,11 @@ test.each([
   expect(faultsOf(state, exams)).toBeNull();
 });
 
+test('a subject that the app does not know may cover what the others lack', () => {
+  expect(faultsOf('DE-NI', 'Gesundheit LK, Deutsch LK, Englisch LK, Politik, Kunst')).toBeNull();
+  expect(faultsOf('DE-NI', 'Gesundheit LK, Deutsch LK, Mathe LK, Politik, Kunst')).toBe('');
+});
+
 test('an achievement that replaces an exam may cover what the others lack', () => {
   const bll = { bllEnabled: true };
   expect(faultsOf('DE-BE', 'Deutsch LK, Mathe LK, Kunst, Biologie', bll)).toBeNull();

@@ -3,6 +3,7 @@ import type { Subject } from '#/data/model/records.ts';
 import { countingExamIds, EXAMS_BESIDE_BLL, hasBll } from './countingExams.ts';
 import { type ExamFaults, examFaults, isFaultless } from './examRules.ts';
 import type { BlockIIRules } from './ruleSetTypes.ts';
+import { bringInGroup } from './subjectClasses.ts';
 import { type SubjectKind, subjectKinds } from './subjectKinds.ts';
 
 /** What the state does not accept about the chosen exams; null where that is not known for sure. */
@@ -13,13 +14,13 @@ export function chosenExamFaults(
 ): ExamFaults | null {
   if (!rules.examSubjects) return null;
   const examIds = countingExamIds(abitur, subjectsById, rules);
-  const faults = examFaults(
-    examIds.flatMap((id) => subjectsById.get(id) ?? []),
-    rules,
-  );
-  // An achievement that replaces an exam may cover what the other exams lack.
+  const subjects = examIds.flatMap((id) => subjectsById.get(id) ?? []);
+  const faults = examFaults(subjects, rules);
+  // An achievement that replaces an exam may cover what the other exams lack, and so may a subject
+  // that the app does not know.
   const isReplaced = hasBll(abitur, rules) && rules.examCount > EXAMS_BESIDE_BLL.examCount;
-  return isReplaced && !isFaultless(faults) ? null : faults;
+  const isUnclear = isReplaced || subjects.some((subject) => bringInGroup(subject) === 'sonstige');
+  return isUnclear && !isFaultless(faults) ? null : faults;
 }
 
 /** How many exams are written; the others are oral. */
