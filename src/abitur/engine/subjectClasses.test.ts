@@ -28,6 +28,15 @@ test.each<[name: string, short: string, field: string, group: string, isCore: bo
   ['WiPo', 'WiP', 'II', 'gesellschaftswissenschaft', false],
   ['PuG', '', 'II', 'gesellschaftswissenschaft', false],
   ['Psychologie', 'psy', 'II', 'gesellschaftswissenschaft', false],
+  ['Ma', 'M', 'III', 'mathe', true],
+  ['Gesch', '', 'II', 'gesellschaftswissenschaft', false],
+  [
+    'Wirtschaft und Recht mit Wirtschaftsinformatik',
+    'WR',
+    'II',
+    'gesellschaftswissenschaft',
+    false,
+  ],
   // The short name "M" decides the field, but does not lead to the group "mathe".
   ['Algebra', 'M', 'III', 'naturwissenschaft', true],
   ['Zweite Fremdsprache', 'constructor', 'I', 'fremdsprache', true],

@@ -1,4 +1,6 @@
+import { foldGerman } from '#/data/base/german.ts';
 import type { NamedSubject } from '#/data/subjects/findSubject.ts';
+import { catalogueName } from '#/data/subjects/sameSubject.ts';
 
 /** I languages and arts, II social sciences, III mathematics and sciences. */
 export type Aufgabenfeld = 'I' | 'II' | 'III' | 'sport' | 'other';
@@ -111,15 +113,12 @@ function firstField(rules: [Aufgabenfeld, RegExp[]][], text: string): Aufgabenfe
 }
 
 function normalizedNames({ name, short = '' }: NamedSubject) {
-  return { name: normalizeSubjectName(name), short: normalizeSubjectName(short) };
+  return { name: normalizeSubjectName(name), short: foldGerman(short).trim() };
 }
 
-export function normalizeSubjectName(text: string): string {
-  return text
-    .toLowerCase()
+/** "Ge" is Geschichte, and "Wirtschaft und Recht mit Wirtschaftsinformatik" no science. */
+export function normalizeSubjectName(name: string): string {
+  return foldGerman(catalogueName(name))
     .trim()
-    .replaceAll('ä', 'ae')
-    .replaceAll('ö', 'oe')
-    .replaceAll('ü', 'ue')
-    .replaceAll('ß', 'ss');
+    .replace(/ mit .*/, '');
 }
