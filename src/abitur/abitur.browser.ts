@@ -83,5 +83,5 @@ test('Back leads from the explanation of the formulas to the grading settings', 
   await page.getByRole('tab', { name: /^Sport/ }).click();
   await page.getByText('Sportpraxis zählt doppelt').waitFor();
   await page.goBack();
-  await page.getByText('kleine 1× nach GSO Bayern').waitFor();
+  await page.getByRole('button', { name: /^Berechnungsformeln/ }).waitFor();
 });
