@@ -75,6 +75,13 @@ const CORE_KINDS: SubjectKind[] = [
   'gesellschaftswissenschaft',
 ];
 const CORE_DIPLOMA = { minDoubledPoints: 40, maxDeficits: 6, core: CORE_KINDS };
+/** What the states agreed on. */
+const COMMON_DIPLOMA = {
+  minDoubledPoints: 40,
+  minOtherPoints: 55,
+  maxDeficits: 6,
+  maxOtherDeficits: 4,
+};
 
 const SCHLESWIG_HOLSTEIN: AbiturRuleSet = {
   stateId: 'sh',
@@ -201,13 +208,7 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       { results: 2, of: ['kunstMusik', 'profilfach'] },
       { results: 2, of: ['religionOderEthik'], from: 'one', orElse: ['philosophie'] },
     ],
-    vocationalDiploma: {
-      minDoubledPoints: 40,
-      minOtherPoints: 55,
-      maxDeficits: 6,
-      maxOtherDeficits: 4,
-      core: CORE_KINDS,
-    },
+    vocationalDiploma: { ...COMMON_DIPLOMA, core: CORE_KINDS },
   },
   {
     stateId: 'bw',
@@ -282,8 +283,7 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       { exams: ['fach'], duties: [{ results: 4, of: ['fremdsprache'], from: 'another' }] },
     ],
     vocationalDiploma: {
-      minDoubledPoints: 40,
-      minOtherPoints: 55,
+      ...COMMON_DIPLOMA,
       core: ['deutsch', 'mathe', 'fremdsprache', 'bioChemiePhysik', 'geschichte'],
     },
   },

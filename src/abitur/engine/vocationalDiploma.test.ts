@@ -79,6 +79,12 @@ test.each<[state: string, rule: string, points: TermPoints, warnings: string[] |
     ['Zu viele GK-Defizite: 5 im GK-Bereich (max. 4 erlaubt).'],
   ],
   [
+    'DE-NI',
+    'two weak advanced and four other results are allowed',
+    { 'Deutsch LK': [4, 4], Englisch: [4, 4], Biologie: [4, 4] },
+    [],
+  ],
+  [
     'DE-HB',
     'the advanced courses need 40 points',
     { 'Deutsch LK': [4, 4], 'Mathe LK': [5, 5] },
