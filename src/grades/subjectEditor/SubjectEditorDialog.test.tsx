@@ -40,9 +40,18 @@ async function storedSubjects(): Promise<Subject[]> {
   return useAppStore.getState().subjects;
 }
 
+test('a known subject keeps the name that the pupil uses for it', async () => {
+  await openEditor();
+  type('Name', 'Mathe');
+  click('Speichern');
+  expect(await storedSubjects()).toMatchObject([
+    { name: 'Mathe', isCustom: false, category: 'hauptfach' },
+  ]);
+});
+
 test('a new subject takes the name that the pupil confirms', async () => {
   await openEditor();
-  type('Name', 'mathe');
+  type('Name', 'Mathematik Kurs 2');
   click('Speichern');
   screen.getByText('Meinst du „Mathematik“?');
   click('Ja, das ist es');
@@ -99,12 +108,12 @@ test('a subject that is not in the catalogue is saved as the pupil’s own', asy
 
 test('Escape closes the question and leaves the editor unchanged', async () => {
   await openEditor();
-  type('Name', 'mathe');
+  type('Name', 'Mathematik Kurs 2');
   click('Speichern');
   fireEvent.keyDown(document.body, { key: 'Escape' });
 
   expect(screen.queryByText('Eigenes Fach')).toBeNull();
-  expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('mathe');
+  expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('Mathematik Kurs 2');
 });
 
 test('choosing a known subject also sets its short name, category, icon and colour', async () => {

@@ -4,6 +4,7 @@ import { sameContent } from '#/data/base/sameContent.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { catalogueName } from '#/data/subjects/sameSubject.ts';
 import { idsOf } from '#/data/sync/tombstones.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
@@ -66,7 +67,7 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
   const isNew = !initial.id;
   const isUpperSchool = hasCourseLevel(form.system, schoolYear);
   const name = form.name.trim();
-  const needsCheck = isNew && knownSubjectOf(name, form.system)?.name !== name;
+  const needsCheck = isNew && knownSubjectOf(name, form.system)?.name !== catalogueName(name);
 
   const saving = useAction(saveSubjectFromEditor);
   const deleting = useAction(async () => {
