@@ -12,6 +12,7 @@ import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { plainCourses, upperSchoolYear } from '#/testing/upperSchoolYear.ts';
 import { AbiturCard } from './card/AbiturCard.tsx';
 import { VocationalDiploma } from './card/VocationalDiploma.tsx';
+import { GradingSectionWithExplainer } from './explainer/GradingSectionWithExplainer.tsx';
 import { MatrixWithSetup } from './matrix/MatrixWithSetup.tsx';
 import { OberstufeSettingsSection } from './settings/OberstufeSettingsSection.tsx';
 
@@ -138,6 +139,14 @@ test('the card says what the exams lack in the state of the pupil, once all are 
   const region: Region = { country: 'DE', subdivision: 'DE-BE' };
   await act(() => useAppStore.getState().setSettings({ region }));
   expect(screen.queryByText(/passen so noch nicht/)).toBeNull();
+});
+
+test('only in Bavaria do the settings lead to the explanation of its formulas', async () => {
+  await show(<GradingSectionWithExplainer />);
+  screen.getByText('GSO Bayern');
+  const region: Region = { country: 'DE', subdivision: 'DE-NW' };
+  await act(() => useAppStore.getState().setSettings({ region }));
+  expect(screen.queryByText(/Berechnungsformeln|GSO/)).toBeNull();
 });
 
 test('the Seminararbeit takes up to 30 points', async () => {
