@@ -1,7 +1,7 @@
 import type { KindNames } from '#/data/model/kindLabel.ts';
 import type { AbsenceKind, AbsenceStatus, BuiltinGradeKind } from '#/data/model/records.ts';
 import { isTypoOf } from './dateWords.ts';
-import { normalizeToken, remembered, withoutFullStop, wordSet, wordTable } from './words.ts';
+import { normalizeToken, remembered, withoutFullStop, wordTable } from './words.ts';
 
 /**
  * What graded work is called in the German states and kinds of schools, in Austria and in
@@ -17,7 +17,7 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   ],
   [
     'schulaufgabe',
-    `sa schulaufgabe ka klassenarbeit klassenarb arbeit schularbeit prüfung abschlussprüfung ap
+    `sa schulaufgabe ka klassenarbeit klassenarb arbeit schularbeit prüfung abschlussprüfung ap fachabi fachabitur
     zwischenprüfung teilprüfung msa esa quali zp zp10 klassenleistungstest orientierungsarbeit exam gln
     vergleichsarbeit kursarbeit kontrollarbeit lernstandserhebung jahrgangsstufenarbeit`,
   ],
@@ -43,7 +43,8 @@ const TEST_PHRASES: [kind: BuiltinGradeKind, name: string][] = [
 ];
 
 /** Their marks count in no average of a school year. */
-const FINAL_EXAMS = wordSet('abschlussprüfung ap zwischenprüfung msa esa quali zp zp10');
+const FINAL_EXAM =
+  /^(?:abschlus{1,2}|zwischen|quali|fachabi(?:tur)?)pruefung(?:en)?$|^(?:fachabi(?:tur)?|ap|msa|esa|quali|zp(?:10)?)$/;
 
 /** Typos are only recognised in these: a typo in a shorter word often makes another word. */
 const LONG_TEST_WORDS = [...GRADE_KIND_ALIASES].filter(([word]) => word.length > 5);
@@ -183,7 +184,7 @@ export function findTestPhrase(
 
 /** Whether the line is about a final exam, and not about one for practice. */
 export function isFinalExam(word: string, words: string[] = []): boolean {
-  return FINAL_EXAMS.has(word) && !words.some((one) => /^(?:probe|uebung)/.test(one));
+  return FINAL_EXAM.test(word) && !words.some((one) => /^(?:probe|uebung)/.test(one));
 }
 
 /** The kind of a compound such as "Vokabeltest", or of a mistyped "Klasenarbeit". */

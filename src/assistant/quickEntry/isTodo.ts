@@ -1,3 +1,4 @@
+import { isFinalExam } from '../language/entryWords.ts';
 import type { FoundDate } from '../language/findDates.ts';
 import {
   isOccasionWord,
@@ -32,6 +33,9 @@ export function isTodo(
   // "Frag Frau Huber wegen der Note"
   if (/^(?:frag|sag|denk|bring|nimm|lern|kauf|hol|gib|zeig)e?$/.test(words[0])) return true;
   if (kindAt !== undefined && isStated(words, kindAt, gradeKind !== null, marks)) return false;
+  // "Abschlussprüfung 2024 Teil A" is an old one to practise with.
+  const isExam = kindAt !== undefined && isFinalExam(words[kindAt], words);
+  if (isExam && dates.length + marks.length === 0) return true;
   // "Vokabeln lernen, weil wir einen Test schreiben"
   if (gradeKind && marks.length === 0 && gradeKind.range.start >= line.reasonStart) return true;
   // "Wir bekommen am Freitag die Deutscharbeit zurück"

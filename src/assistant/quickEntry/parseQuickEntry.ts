@@ -87,8 +87,7 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
     (one) =>
       isAboutLesson && one.id === context.activeSubjectId && !isForOther(line, one, subjects),
   );
-  // "Bio Exkursion Freitag" is for the whole day.
-  const isOfSubject = !isFree(kind) || lessonsOff?.isOfSubject;
+  const isOfSubject = !kind.absenceKind || missesSubject(line, words);
   const read: ReadFields = {
     ...kind,
     subjectId: isOfSubject ? (subject?.value.subject.id ?? running?.id) : undefined,
@@ -127,6 +126,16 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
     },
     now,
   );
+}
+
+/**
+ * Whether only the lessons of the subject are missed. "Bio Exkursion", "bi hüt krank" and "Deutsch und
+ * Reli verpasst" are about more.
+ */
+function missesSubject(line: TokenLine, { subject, absenceKind, lessonsOff }: KindWords): boolean {
+  if (!subject || absenceKind?.value === 'schulveranstaltung')
+    return Boolean(lessonsOff?.isOfSubject);
+  return !isOneOfTwo(line, subject.range) && !line.words.includes('krank');
 }
 
 /** The chips of the capture bar know only words between blanks. */
@@ -203,14 +212,17 @@ function takeSubject(
   { start, end }: TokenRange,
   { gradeKind }: KindWords,
 ): TokenRange | undefined {
-  const isOneOfTwo = /^(?:und|u|&|\+|oder|bzw\.?)$/;
-  if (isOneOfTwo.test(line.words[end]) || isOneOfTwo.test(line.words[start - 1])) return undefined;
+  if (isOneOfTwo(line, { start, end })) return undefined;
   // "Alles von Bio abschreiben" would become "alles von abschreiben".
   if (/^(?:von|bei|mit|aus|zu)$/.test(line.words[start - 1])) return undefined;
   const isOccasion = gradeKind?.range.start === end && !line.consumed.has(end);
   const isJoined =
     /^(?:in|fuer)$/.test(line.words[start - 1]) && !line.consumed.has(start - 1) && !isOccasion;
   return settle(line, { start: isJoined ? start - 1 : start, end });
+}
+
+function isOneOfTwo({ words }: TokenLine, { start, end }: TokenRange): boolean {
+  return [words[start - 1], words[end]].some((word) => /^(?:und|u|&|\+|oder|bzw\.?)$/.test(word));
 }
 
 function readAbsence(

@@ -44,8 +44,8 @@ function missedLessonsText(draft: QuickEntryDraft, context: PupilContext): strin
   const calendar = { ...context, weekOf: noWeekResolver, settings: DEFAULT_ABSENCE_SETTINGS };
   const { scope, missed } = buildCaptureAbsence(draft, calendar, context.now);
   // The first lesson begins at 8, the second one at 9.
-  const periods = missed.map(({ start }) => Number.parseInt(start, 10) - 7);
-  return scope === 'lessons' ? `lessons ${periods.join('+')}` : '';
+  const periods = new Set(missed.map(({ start }) => Number.parseInt(start, 10) - 7));
+  return scope === 'lessons' ? `lessons ${[...periods].join('+')}` : '';
 }
 
 test.each(

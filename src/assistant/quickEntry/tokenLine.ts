@@ -58,7 +58,8 @@ export function tokenLine(text: string): TokenLine {
     normalizeToken(token).replace(/(?<=^[a-z]{5,})\.+$/, ''),
   );
   // "Mus Referat" is about Musik, "mus ich" stands for "muss ich".
-  const isMusic = normalized[0] === 'mus' && !/^(?:ich|man|noch|heute|morgen)$/.test(normalized[1]);
+  const isMusic =
+    normalized[0] === 'mus' && !/^(?:ich|man|noch|heute|morgen|zum)$/.test(normalized[1]);
   const words = normalized.map((word, index) => {
     if (index === 0) return isMusic ? word : meantWord(word);
     // "Bin Freitag ned do"

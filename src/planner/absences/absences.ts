@@ -64,8 +64,15 @@ export function absenceCoversDay({ startDate, endDate }: AbsenceDays, day: numbe
   return dayStartMs(startDate) <= day && day <= dayStartMs(endDate);
 }
 
+/** Whether the pupil misses the day or lessons of it; "Sport befreit bis 30.10." is about few days. */
+export function isMissedOn(absence: Absence, day: number): boolean {
+  const { scope, missed } = absence;
+  const isPart = scope === 'lessons' && missed.length > 0;
+  return absenceCoversDay(absence, day) && (!isPart || missed.some(({ date }) => date === day));
+}
+
 export function absenceOnDay(absences: Absence[], day: number): Absence | undefined {
-  return absences.find((absence) => absenceCoversDay(absence, day));
+  return absences.find((absence) => isMissedOn(absence, day));
 }
 
 /** "3. Nov." or "3. Nov. – 5. Nov." */

@@ -279,12 +279,18 @@ function DayLessons({ day, onClose, onOpenLesson, onOpenAbsence }: PartProps) {
           ))}
         </div>
       )}
-      <AbsenceButton absence={absence} onClick={openAbsence} />
+      <AbsenceButton day={day} absence={absence} onClick={openAbsence} />
     </SheetSection>
   );
 }
 
-function AbsenceButton({ absence, onClick }: { absence?: Absence; onClick: () => void }) {
+interface AbsenceButtonProps {
+  day: number;
+  absence?: Absence;
+  onClick: () => void;
+}
+
+function AbsenceButton({ day, absence, onClick }: AbsenceButtonProps) {
   if (!absence) {
     return (
       <Button
@@ -297,7 +303,8 @@ function AbsenceButton({ absence, onClick }: { absence?: Absence; onClick: () =>
       </Button>
     );
   }
-  const { status, scope, missed } = absence;
+  const { status, scope } = absence;
+  const missed = absence.missed.filter(({ date }) => date === day);
   const Icon = iconForAbsenceKind(absence.kind);
   return (
     <SheetRow tone={ABSENCE_STATUS_COLORS[status]} onClick={onClick}>

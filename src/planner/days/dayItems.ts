@@ -2,6 +2,7 @@ import type { AbiturExamDate } from '#/abitur/dates/examDates.ts';
 import { addDays, dayStartMs } from '#/data/base/dates.ts';
 import type { DueDayOf } from '#/data/calendar/dueDays.ts';
 import type { Absence, Grade, Lesson, Task } from '#/data/model/records.ts';
+import { isMissedOn } from '../absences/absences.ts';
 
 /** Keeps an absence with a mistyped year from filling the memory with days. */
 const LONGEST_ABSENCE_DAYS = 800;
@@ -90,7 +91,7 @@ export function keepUnchangedDays(previous: DayItems, next: DayItems): DayItems 
   );
 }
 
-/** The absences that cover each day, in the order given. */
+/** The absences that cover each day, or lessons of it, in the order given. */
 export function buildDayAbsences(absences: Absence[]): Map<number, Absence[]> {
   const days = new Map<number, Absence[]>();
   for (const absence of absences) {
@@ -98,7 +99,7 @@ export function buildDayAbsences(absences: Absence[]): Map<number, Absence[]> {
     for (let offset = 0; offset < LONGEST_ABSENCE_DAYS; offset++) {
       const day = addDays(first, offset).getTime();
       if (day > absence.endDate) break;
-      append(days, day, absence);
+      if (isMissedOn(absence, day)) append(days, day, absence);
     }
   }
   return days;

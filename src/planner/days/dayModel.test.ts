@@ -74,9 +74,22 @@ test("each lesson shows one test or appointment, and a subject's first lesson sh
   expect(matches.leftover.map(itemKey)).toEqual(['trip', 'art']);
 });
 
+const lesson = { subjectId: 'sport', start: '08:00', end: '08:45' };
+
 test('an absence covers each of its days across the clock change', () => {
   const days = buildDayAbsences([buildAbsence({ startDate: october(24), endDate: october(26) })]);
   expect([...days.keys()]).toEqual([october(24), october(25), october(26)]);
+});
+
+test('an absence of single lessons covers only their days', () => {
+  const missed = [october(5), october(12)].map((date) => ({ ...lesson, date }));
+  const absence = {
+    startDate: october(5),
+    endDate: october(16),
+    scope: 'lessons' as const,
+    missed,
+  };
+  expect([...buildDayAbsences([buildAbsence(absence)]).keys()]).toEqual([october(5), october(12)]);
 });
 
 test('a day has the lessons of its rotation week with their changes, and none on a holiday', () => {

@@ -1,5 +1,6 @@
 import { formatClockMinutes, timeToMinutes } from '#/data/base/dates.ts';
 import { withCapital } from '#/data/base/german.ts';
+import { lessonsText } from '#/data/calendar/lessonCount.ts';
 import { absenceName } from '#/data/model/absenceName.ts';
 import type { Absence, Grade, Subject, Task } from '#/data/model/records.ts';
 import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
@@ -92,7 +93,8 @@ export function savedAbsenceText(
   const hours = [Math.min(...times), Math.max(...times)].map(formatClockMinutes).join(' – ');
   const isPart = scope === 'lessons' && missed.length > 0;
   const extent = days.length === 1 && 'ganzer Tag';
-  const part = isPart ? hours : absenceKindCounts(kind) ? extent : 'kein Unterricht';
+  const lessons = days.length === 1 ? hours : lessonsText(missed);
+  const part = isPart ? lessons : absenceKindCounts(kind) ? extent : 'kein Unterricht';
   return joined(' · ', [`${absenceName({ kind, note })} ${days.join(' – ')}`, part]);
 }
 
