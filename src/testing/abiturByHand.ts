@@ -288,18 +288,14 @@ export const STATES_BY_HAND = Object.keys(ORDINANCES) as StateByHand[];
 export function abiturByHand(state: StateByHand, pupil: AbiturPupil): HandResult | null {
   const ordinance: Ordinance = ORDINANCES[state];
   const paper = ordinance.hasPaper ? pupil.paperPoints : 0;
-  const choices = ordinance
-    .demands(pupil)
-    .map((demands) => choicesOf(pupil, ordinance, demands))
-    .find((found) => found.length > 0)
-    ?.map((choice) => {
-      const scale = ordinance.hasPaper ? 1 : 40 / choice.weights;
-      const blockI = Math.round(choice.points * scale) + paper;
-      const isAdmitted =
-        blockI >= 200 && !choice.hasZero && ordinance.isAdmitted(choice, blockI, pupil);
-      return { ...choice, blockI, isAdmitted };
-    });
-  if (!choices) return null;
+  const choices = possibleChoices(pupil, ordinance).map((choice) => {
+    const scale = ordinance.hasPaper ? 1 : 40 / choice.weights;
+    const blockI = Math.round(choice.points * scale) + paper;
+    const isAdmitted =
+      blockI >= 200 && !choice.hasZero && ordinance.isAdmitted(choice, blockI, pupil);
+    return { ...choice, blockI, isAdmitted };
+  });
+  if (choices.length === 0) return null;
 
   const isAdmitted = choices.some((choice) => choice.isAdmitted);
   const possible = choices.filter((choice) => choice.isAdmitted === isAdmitted);
@@ -316,6 +312,14 @@ export function abiturByHand(state: StateByHand, pupil: AbiturPupil): HandResult
       .filter((choice) => choice.blockI === blockI)
       .map(({ results, deficits }) => ({ results, deficits: deficits + paperDeficits })),
   };
+}
+
+function possibleChoices(pupil: AbiturPupil, ordinance: Ordinance): Choice[] {
+  for (const demands of ordinance.demands(pupil)) {
+    const choices = choicesOf(pupil, ordinance, demands);
+    if (choices.length > 0) return choices;
+  }
+  return [];
 }
 
 /** Of all choices that meet the demands, the best for each number of results and deficits. */
