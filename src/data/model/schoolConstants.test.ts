@@ -30,8 +30,8 @@ test.each<[text: string, expected: string]>([
   [shownClassName('F12a', 'F', { country: 'DE' }), 'F12a'],
   [yearGroupLabel(9, 'G', VIENNA), '5. Klasse'],
   [yearGroupLabel(9, 'G', { country: 'DE' }), 'Stufe 9'],
-  // Pupils of other schools there begin in class 9 and count from 1, too, but have no type.
-  [gradeLevelShortLabel(9, null, VIENNA), '9'],
+  // Other schools there begin with level 9 and count from 1, too, but have no type.
+  [gradeLevelLabel(9, null, VIENNA), '9. Schulstufe'],
   [gradeLevelShortLabel(12, 'R'), '12'],
   [gradeLevelShortLabel(10, 'F'), 'VK'],
   [normalizeSubjectCategory(' haupt '), 'hauptfach'],

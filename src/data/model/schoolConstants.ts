@@ -261,7 +261,11 @@ export function gradeLevelLabel(
   region?: Region | null,
 ): string {
   if (isVorklasse(schoolType, level)) return 'Vorklasse';
-  return `${classNumber(level, schoolType, region)}. Klasse`;
+  const number = classNumber(level, schoolType, region);
+  // At other schools in Austria, such as a HTL, the 9th level is the first class.
+  return number === level && region?.country === 'AT'
+    ? `${level}. Schulstufe`
+    : `${number}. Klasse`;
 }
 
 export function gradeLevelShortLabel(
