@@ -358,6 +358,12 @@ const ownNames = [
   { id: 'own-2', label: 'Große Leistungskontrolle', weighting: 'large' as const },
 ];
 
+test('a mark gets no subject from letters within a word of its name', () => {
+  const sport = buildSubject({ id: 'pe', name: 'Bewegung und Sport', short: 'BSP' });
+  const subjectOf = (text: string) => parse(text, { subjects: [sport] }).subjectId;
+  expect(['BU Mitarbeit 1', 'BS Mitarbeit 1'].map(subjectOf)).toEqual([undefined, 'pe']);
+});
+
 test.each<[text: string, region: Region, kind: string | undefined, title?: string]>([
   ['Mathe KA 2', { country: 'AT' }, 'schulaufgabe'],
   ['Mathe Klassenarbeit 2', { country: 'DE', subdivision: 'DE-BY' }, 'schulaufgabe'],

@@ -131,7 +131,11 @@ export function subjectOfInitials(
   const isShort =
     isBeforeWork || /^[b-df-hj-np-tv-z]{2}$/.test(word) || /^\p{Lu}$/u.test(tokens[0]);
   if (!isShort || isPlaceWord(word) || isGradeKindWord(word)) return null;
-  const letters = new RegExp(`^${[...word].join('.*')}`);
+  // A vowel is the next letter or begins a word: "BU" is no Bewegung und Sport.
+  const pattern = word.replace(/(?<!^)[a-z]/g, (letter) =>
+    /[aeiou]/.test(letter) ? `(?:.* )?(?!und )${letter}` : `.*${letter}`,
+  );
+  const letters = new RegExp(`^${pattern}`);
   const [subject, ...others] = subjects.filter(({ name }) => letters.test(foldGerman(name)));
   return subject && others.length === 0 ? { subject, rest: '' } : null;
 }
