@@ -180,7 +180,7 @@ const SUBJECT_ICON_RULES: [fragments: string[], icon: SubjectIconName][] = [
   [['biolog', ' bio', 'nawi', 'naturwissenschaft'], 'Leaf'],
   [['chemie', 'chemi'], 'FlaskConical'],
   [['physik', 'physic'], 'Atom'],
-  [['informat', ' info', 'computer', ' itg', 'edv', 'programmier', 'coding'], 'Monitor'],
+  [['informat', ' info', 'computer', ' it', 'edv', 'programmier', 'coding'], 'Monitor'],
   [['musik', 'music', 'chor', 'orchester'], 'Music'],
   [['kunst', 'malerei', 'zeichn', 'gestalt'], 'Palette'],
   [['sport', 'turnen', 'fitness'], 'Dumbbell'],
