@@ -63,6 +63,16 @@ test('a notice says when a photo is only on this device because the cloud is ful
   await screen.findByText(/nur auf diesem Gerät\. Lösche alte Fotos/);
 });
 
+test('without a network, a photo in the account does not look lost', async () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  const owner = { refId: 'task', refType: 'task' } as const;
+  await db.photos.add({ ...owner, id: 'a', storagePath: 'mia/a.jpg', createdAt: 1 });
+  render(<PhotoGallery {...owner} />);
+  render(<PhotoAttachments {...owner} />, { wrapper: MemoryRouter });
+  await screen.findByText('Das Foto siehst du nur mit Internet');
+  await screen.findByLabelText('Das Foto siehst du nur mit Internet');
+});
+
 test('a photo is deleted only after the pupil has confirmed it', async () => {
   const deletePhoto = vi.fn();
   useAppStore.setState({ deletePhoto });

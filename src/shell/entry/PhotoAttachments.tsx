@@ -16,6 +16,7 @@ import { FileInput } from '../kit/FileInput.tsx';
 import { Notice } from '../kit/Notice.tsx';
 import { SignInNotice } from '../kit/SignInNotice.tsx';
 import { PhotoViewer } from './PhotoViewer.tsx';
+import { useMissingPhotoText } from './useMissingPhotoText.ts';
 
 /** The photos of a task or grade, to add and to remove. */
 export function PhotoAttachments({ refId, refType }: PhotoOwner) {
@@ -128,10 +129,11 @@ function PhotoThumb({ photo, onRemove, onOpen }: PhotoThumbProps) {
 }
 
 function PhotoStandIn({ loading }: { loading: boolean }) {
+  const missingText = useMissingPhotoText();
   if (loading) return <span className="animate-pulse">…</span>;
   return (
-    <span title="Foto nicht verfügbar">
-      <ImageOff aria-label="Foto nicht verfügbar" />
+    <span title={missingText}>
+      <ImageOff aria-label={missingText} />
     </span>
   );
 }

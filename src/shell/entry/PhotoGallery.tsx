@@ -5,6 +5,7 @@ import { usePhotos, usePhotoUrl } from '#/data/hooks/usePhotos.ts';
 import type { Photo } from '#/data/model/records.ts';
 import type { PhotoOwner } from '#/data/services/photoService.ts';
 import { PhotoViewer } from './PhotoViewer.tsx';
+import { useMissingPhotoText } from './useMissingPhotoText.ts';
 
 interface PhotoGalleryProps extends PhotoOwner {
   /** Before the heading. */
@@ -42,6 +43,7 @@ export function PhotoStrip(owner: PhotoOwner) {
 
 function PhotoGalleryTile({ photo, onOpen }: { photo: Photo; onOpen: () => void }) {
   const { url, loading } = usePhotoUrl(photo);
+  const missingText = useMissingPhotoText();
   return (
     <button
       type="button"
@@ -56,7 +58,7 @@ function PhotoGalleryTile({ photo, onOpen }: { photo: Photo; onOpen: () => void 
           alt=""
         />
       ) : (
-        <span>{loading ? '…' : 'nicht verfügbar'}</span>
+        <span className="p-[10px]">{loading ? '…' : missingText}</span>
       )}
     </button>
   );
