@@ -1,7 +1,17 @@
 import { gradeKindLabel, type KindNames } from '#/data/model/kindLabel.ts';
 import type { BuiltinGradeKind, Grade, TaskKind } from '#/data/model/records.ts';
 import { TASK_KINDS } from '#/data/model/schoolConstants.ts';
-import { BUILTIN_GRADE_KINDS, type GradingConfig } from '#/data/model/settings.ts';
+import {
+  BUILTIN_GRADE_KINDS,
+  type CustomGradeKind,
+  type GradingConfig,
+} from '#/data/model/settings.ts';
+
+/** How much the pupil's own grade kinds count. */
+export const WEIGHTING_LABELS: Record<CustomGradeKind['weighting'], string> = {
+  large: 'große Note',
+  rest: 'kleine Note',
+};
 
 /** Whether a task of this kind is a test. The pupil's own grade kinds always count as tests. */
 export function isTestKind(kind: TaskKind): boolean {

@@ -11,10 +11,11 @@ import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { Select } from '#/shell/kit/Select.tsx';
 import { useCustomGradeKinds } from '../hooks/useCustomGradeKinds.ts';
 import { useGradingSettings } from '../hooks/useGradingSettings.ts';
+import { WEIGHTING_LABELS } from '../rules/gradeKinds.ts';
 
 const WEIGHTINGS = [
-  { id: 'rest', name: 'Zählt als kleine Note' },
-  { id: 'large', name: 'Zählt als große Note' },
+  { id: 'rest', name: `Zählt als ${WEIGHTING_LABELS.rest}` },
+  { id: 'large', name: `Zählt als ${WEIGHTING_LABELS.large}` },
 ];
 
 /** The pupil's own grade kinds, beside the built-in ones. */

@@ -8,15 +8,13 @@ import type { SchoolWords } from '#/data/model/schoolWords.ts';
 import { BUILTIN_GRADE_KINDS, type CustomGradeKind } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useCustomGradeKinds } from '#/grades/hooks/useCustomGradeKinds.ts';
-import { isLargeGradeKind } from '#/grades/rules/gradeKinds.ts';
+import { isLargeGradeKind, WEIGHTING_LABELS } from '#/grades/rules/gradeKinds.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { AddField } from '#/shell/setup/AddField.tsx';
 import { SetupOption } from '#/shell/setup/SetupOption.tsx';
 
 type Weighting = CustomGradeKind['weighting'];
-
-const WEIGHTING_LABELS: Record<Weighting, string> = { large: 'große Note', rest: 'kleine Note' };
 
 /** The kinds of tests that grades can be given for. Each choice is stored at once. */
 export function GradeKindPanel({ words }: { words: SchoolWords }) {
@@ -32,7 +30,7 @@ export function GradeKindPanel({ words }: { words: SchoolWords }) {
       <SetupOption
         className="mt-1 bg-well shadow-none hover:bg-well-strong in-data-[solid=on]:bg-card"
         title="Testtypen anpassen"
-        sub={`${enabledKinds.length + kinds.length} aktiv · z.\u00a0B. Klausur, Mündlich, Referat`}
+        sub={`${enabledKinds.length + kinds.length} aktiv · z.\u00a0B. ${labels[words.largeTest]}, Mündlich, Referat`}
         expanded={isOpen}
         onClick={() => setIsOpen(!isOpen)}
       />
