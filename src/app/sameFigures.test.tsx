@@ -25,14 +25,18 @@ import { buildWidgetGrades } from '#/settings/widgets/widgetGrades.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 
-const TODAY = new Date(2026, 10, 20, 15).getTime();
+/** The results of the last 60 days are in both half-years. */
+const TODAY = new Date(2027, 1, 19, 15).getTime();
 const NAMES = ['Mathematik', 'Kunst', 'Physik'];
 
 const SCHOOLS: Record<string, { system: GradingSystem; year: Partial<SchoolYear> }> = {
   'a Gymnasium': { system: 'deutschland', year: {} },
   'an Austrian school': { system: 'austria', year: {} },
   'an upper school': { system: 'oberstufe', year: { oberstufe: true } },
-  'a vocational school': { system: 'oberstufe', year: { schoolType: 'F' } },
+  'a Fachoberschule': {
+    system: 'oberstufe',
+    year: { schoolType: 'F', region: { country: 'DE', subdivision: 'DE-BY' } },
+  },
 };
 
 /** The number of decimals that the test's pupil has chosen for averages. */

@@ -1,6 +1,10 @@
 import { describe, expect, test } from 'vitest';
 import type { Grade } from '#/data/model/records.ts';
-import { DEFAULT_GRADING_CONFIG, type GradingConfig } from '#/data/model/settings.ts';
+import {
+  DEFAULT_GRADING_CONFIG,
+  DEFAULT_SETTINGS,
+  type GradingConfig,
+} from '#/data/model/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import {
   overallAverage,
@@ -26,6 +30,8 @@ const written = (value: number, fields?: Partial<Grade>) =>
   buildGrade({ subjectId: maths.id, kind: 'schulaufgabe', value, ...fields });
 const oral = (value: number, fields?: Partial<Grade>) =>
   buildGrade({ subjectId: maths.id, kind: 'muendlich', value, ...fields });
+
+const dayOf = (year: number, month: number) => new Date(year, month - 1, 1).getTime();
 
 describe('subjectAverage', () => {
   test.each<[rule: string, grades: Grade[], average: number | null]>([
@@ -104,11 +110,11 @@ test('every subject with a result counts once in the overall average', () => {
 
 test('the overall average converts the subjects that are not on the scale of the school year', () => {
   const grades = [oral(5, { subjectId: upperMaths.id }), oral(2), oral(3, { subjectId: art.id })];
-  const average = (rules = gradingRules(config, {})) =>
+  const average = (rules = gradingRules(DEFAULT_SETTINGS, {})) =>
     overallAverage(grades, [upperMaths, maths, art], rules);
   // 5 points equal grade 4, and grades 2 and 3 equal 11 and 8 points.
   expect(average()).toBe(3);
-  expect(average(gradingRules(config, { oberstufe: true }))).toBe(8);
+  expect(average(gradingRules(DEFAULT_SETTINGS, { oberstufe: true }))).toBe(8);
 });
 
 test('in the upper school, the average is the mean of the half-years, each rounded to whole points', () => {
@@ -120,9 +126,28 @@ test('in the upper school, the average is the mean of the half-years, each round
     points(upperMaths.id, 11, 2),
     points(upperArt.id, 8, 1),
   ];
-  const rules = gradingRules(config, { oberstufe: true });
+  const rules = gradingRules(DEFAULT_SETTINGS, { oberstufe: true });
   expect(subjectAverage(grades, upperMaths, rules)).toBe(10.5);
   expect(overallAverage(grades, [upperMaths, upperArt], rules)).toBe(9.25);
-  // A vocational school's year has points, but no `oberstufe`: its half-years are not rounded.
-  expect(subjectAverage(grades, upperMaths, gradingRules(config, {}))).toBe(10.7);
+  // A subject with points in another class has one average for the whole year.
+  expect(subjectAverage(grades, upperMaths, gradingRules(DEFAULT_SETTINGS, {}))).toBe(10.7);
+});
+
+test.each([
+  ['F', 'DE-BY', 6.5],
+  ['B', 'DE-BY', 6.5],
+  ['F', 'DE-HE', 7],
+] as const)('school type %s in %s has the average %d', (schoolType, subdivision, average) => {
+  const year = {
+    schoolType,
+    region: { country: 'DE' as const, subdivision },
+    startDate: dayOf(2026, 9),
+  };
+  // The two half-years have 9 and 4 points.
+  const grades = [
+    buildGrade({ subjectId: upperMaths.id, value: 9, date: dayOf(2026, 11) }),
+    buildGrade({ subjectId: upperMaths.id, value: 8, date: dayOf(2026, 12) }),
+    buildGrade({ subjectId: upperMaths.id, value: 4, date: dayOf(2027, 2) }),
+  ];
+  expect(subjectAverage(grades, upperMaths, gradingRules(DEFAULT_SETTINGS, year))).toBe(average);
 });

@@ -1,4 +1,7 @@
+import { firstOfFebruaryAfter } from '#/data/calendar/halfYears.ts';
 import type { KindNames } from '#/data/model/kindLabel.ts';
+import type { Region } from '#/data/model/records.ts';
+import { rowOfPlace } from '#/data/model/rowOfPlace.ts';
 import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
 import { type SchoolClass, schoolWords } from '#/data/model/schoolWords.ts';
 import { type AppSettings, DEFAULT_SETTINGS, type GradingConfig } from '#/data/model/settings.ts';
@@ -6,10 +9,17 @@ import type { AppData } from '#/data/store/core/types.ts';
 
 const VOCATIONAL_PASS_POINTS = 4;
 
+/**
+ * Where subjects have a result for each half-year outside the upper school, too. The keys are those
+ * of `rowOfPlace`.
+ */
+const COUNTS_HALF_YEARS: Record<string, true | undefined> = { 'DE-BY F': true, 'DE-BY B': true };
+
 /** How averages are computed from grades, and which are enough. */
 export interface GradingRules extends GradingConfig {
-  /** In the upper school, a subject's points are the mean of its half-years, each rounded. */
-  countsHalfYears?: boolean;
+  isUpperSchool?: boolean;
+  /** When the second half-year begins; only where `COUNTS_HALF_YEARS` applies. */
+  secondHalfStart?: number;
   /** Set where a result is failed with fewer points than these, not with fewer than usual. */
   passPoints?: number;
 }
@@ -17,23 +27,37 @@ export interface GradingRules extends GradingConfig {
 /** How grades are counted, and what their kinds are called. */
 export interface GradingSettings extends GradingRules, KindNames {}
 
+type PlaceSettings = Pick<AppSettings, 'gradingConfig' | 'region'>;
+
+interface GradedYear extends SchoolClass {
+  region?: Region | null;
+  startDate?: number;
+}
+
 /** The rules from the settings, as they apply to the school year. */
 export function gradingRules(
-  config: GradingConfig,
-  schoolYear: Pick<SchoolClass, 'oberstufe' | 'schoolType'> | null | undefined,
+  { gradingConfig, region }: PlaceSettings,
+  schoolYear: GradedYear | null | undefined,
 ): GradingRules {
-  if (schoolYear?.oberstufe) return { ...config, countsHalfYears: true };
-  return isBeruflichSchoolType(schoolYear?.schoolType)
-    ? { ...config, passPoints: VOCATIONAL_PASS_POINTS }
-    : config;
+  const { oberstufe, schoolType, startDate } = schoolYear ?? {};
+  if (oberstufe) return { ...gradingConfig, isUpperSchool: true };
+  if (!isBeruflichSchoolType(schoolType)) return gradingConfig;
+
+  const rules = { ...gradingConfig, passPoints: VOCATIONAL_PASS_POINTS };
+  const hasHalfYears = rowOfPlace(COUNTS_HALF_YEARS, schoolYear?.region ?? region, schoolType);
+  if (!hasHalfYears || startDate === undefined) return rules;
+  return { ...rules, secondHalfStart: firstOfFebruaryAfter(startDate) };
 }
 
 export function gradingSettings(
-  settings: Pick<AppSettings, 'gradingConfig' | 'region'> | null,
-  schoolYear: SchoolClass | null | undefined,
+  stored: PlaceSettings | null,
+  schoolYear: GradedYear | null | undefined,
 ): GradingSettings {
-  const { gradingConfig, region } = settings ?? DEFAULT_SETTINGS;
-  return { ...gradingRules(gradingConfig, schoolYear), words: schoolWords(region, schoolYear) };
+  const settings = stored ?? DEFAULT_SETTINGS;
+  return {
+    ...gradingRules(settings, schoolYear),
+    words: schoolWords(settings.region, schoolYear),
+  };
 }
 
 /** The settings for the school year that the device shows. */

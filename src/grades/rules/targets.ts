@@ -1,3 +1,4 @@
+import { now } from '#/data/base/clock.ts';
 import { withoutFloatError } from '#/data/base/rounding.ts';
 import type { Grade, Subject, Term } from '#/data/model/records.ts';
 import { wholePoints } from '#/data/subjects/gradeDisplay.ts';
@@ -19,8 +20,8 @@ const RISK_MARGIN = 0.3;
 const WORST_SAFE_GRADE = 3.5;
 
 /**
- * The grade that the next large test must bring to reach the target average. In the upper school,
- * that test belongs to the half-year `term`.
+ * The grade that the next large test must bring to reach the target average. The test belongs to the
+ * half-year `term` or, without it, outside the upper school to the present one.
  */
 export function neededGradeForTarget(
   grades: Grade[],
@@ -31,7 +32,7 @@ export function neededGradeForTarget(
   term?: Term,
 ): NeededGrade {
   const kind = subject.system === 'oberstufe' ? 'klausur' : 'schulaufgabe';
-  const next = { id: '__needed__', subjectId: subject.id, kind, date: 0, term };
+  const next = { id: '__needed__', subjectId: subject.id, kind, date: now(), term };
 
   function isEnough(value: number): boolean {
     const average = subjectAverage([...grades, { ...next, value }], subject, rules);

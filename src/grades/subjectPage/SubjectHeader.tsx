@@ -7,6 +7,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
+import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
 import { type CourseLevel, courseLevel } from '../subjectEditor/courseLevels.ts';
 import { weeklyLessonCount } from './subjectFigures.ts';
@@ -17,7 +18,7 @@ const LONG_NAME = 24;
 
 interface SubjectHeaderProps {
   subject: Subject;
-  /** Null outside the upper school. */
+  /** Null where half-years have no results of their own. */
   halfYears: HalfYear[] | null;
   selected: TermSelection;
   onSelect: (selected: TermSelection) => void;
@@ -44,7 +45,7 @@ export function SubjectHeader(props: SubjectHeaderProps) {
           >
             {subject.name}
           </h1>
-          <SubjectFacts subject={subject} isUpperSchool={halfYears !== null} />
+          <SubjectFacts subject={subject} />
         </div>
       </div>
       {halfYears && (
@@ -88,19 +89,15 @@ const COURSE_LEVEL_NAMES: Record<CourseLevel, string> = {
   'w-seminar': 'W-Seminar',
 };
 
-interface SubjectFactsProps {
-  subject: Subject;
-  isUpperSchool: boolean;
-}
-
-function SubjectFacts({ subject, isUpperSchool }: SubjectFactsProps) {
+function SubjectFacts({ subject }: { subject: Subject }) {
+  const { config } = useGradingSettings();
   const { categories } = useSubjectCategories();
   const lessonCount = useAppStore(({ lessons, settings }) =>
     weeklyLessonCount(lessons, subject.id, settings?.weekRotation),
   );
 
   const facts = [
-    isUpperSchool
+    config.isUpperSchool && subject.system === 'oberstufe'
       ? COURSE_LEVEL_NAMES[courseLevel(subject)]
       : subjectCategoryLabel(subject.category, categories),
     subject.teacher,

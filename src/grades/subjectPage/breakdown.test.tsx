@@ -24,7 +24,7 @@ function standing(subject: Subject, entries: Entry[], selected: TermSelection = 
     ),
     terms: subject.system === 'oberstufe' ? upperSchoolTerms().slice(0, 2) : null,
     selected,
-    activeTerm: 1,
+    presentTerm: 1,
     config: gradingSettings(DEFAULT_SETTINGS, { oberstufe: true }),
   });
 }

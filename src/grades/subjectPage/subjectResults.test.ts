@@ -23,7 +23,7 @@ function standing(selected: TermSelection, isUpperSchool = true) {
     grades: GRADES,
     terms: isUpperSchool ? upperSchoolTerms().slice(0, 3) : null,
     selected,
-    activeTerm: 3,
+    presentTerm: 3,
     config: gradingSettings(DEFAULT_SETTINGS, { oberstufe: isUpperSchool }),
   });
 }

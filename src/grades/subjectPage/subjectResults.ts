@@ -9,13 +9,14 @@ import {
   unroundedAverage,
 } from '../rules/averages.ts';
 import type { GradingSettings } from '../rules/gradingRules.ts';
+import { halfYearOf } from '../rules/halfYears.ts';
 import { type NeededGrade, neededGradeForTarget } from '../rules/targets.ts';
 import { type GradeTrend, gradeTrend, latestGain } from '../rules/trends.ts';
 
-/** The half-year of the upper school that the page shows, or all of them. */
+/** The half-year that the page shows, or all of them. */
 export type TermSelection = Term | 'all';
 
-/** The subject's result in one half-year of the upper school. */
+/** The subject's result in one half-year. */
 export interface HalfYear {
   term: Term;
   /** Such as 12/1. */
@@ -27,13 +28,13 @@ export interface HalfYear {
 
 interface SubjectResultsInput {
   subject: Subject;
-  /** The subject's grades, oldest first. In the upper school, those of all half-years. */
+  /** The subject's grades of all half-years, oldest first. */
   grades: Grade[];
-  /** The half-years to choose from; null outside the upper school. */
+  /** The half-years to choose from; null where they have no results of their own. */
   terms: UpperHalfYear[] | null;
   selected: TermSelection;
-  /** The half-year that is selected in the rest of the app. */
-  activeTerm: Term;
+  /** The present half-year; in the upper school, the one that is selected in the rest of the app. */
+  presentTerm: Term;
   config: GradingSettings;
 }
 
@@ -44,7 +45,7 @@ export interface SubjectResults {
   pending: Grade[];
   halfYears: HalfYear[] | null;
   average: number | null;
-  /** The weighted mean of `results`; `average` rounds each half-year of the upper school first. */
+  /** The weighted mean of `results`; `average` rounds each half-year first, if they count. */
   unrounded: number | null;
   /** How the latest result changed the average. */
   trend: GradeTrend;
@@ -60,23 +61,19 @@ export function subjectResults(input: SubjectResultsInput): SubjectResults {
   const { targetAverage } = subject;
   const scale = gradeScale(subject.system);
   const selection =
-    terms === null || selected === 'all' ? input.grades : gradesOfTerm(input.grades, selected);
+    terms === null || selected === 'all' ? input.grades : gradesOfTerm(input, selected);
   const results = selection.filter(hasResult);
-  const nextTerm = selected === 'all' ? input.activeTerm : selected;
+  const nextTerm = selected === 'all' ? input.presentTerm : selected;
   const averageOf = (grades: Grade[]) => subjectAverage(grades, subject, config);
-  const split = splitWrittenOralAverages(results, subject, config);
-  const halfYears = terms?.map((term) => halfYearResult(term, input)) ?? null;
-  const isOfHalfYears = halfYears !== null && selected === 'all';
 
   return {
     results,
     pending: selection.filter(({ isPending }) => isPending),
-    halfYears,
+    halfYears: terms?.map((term) => halfYearResult(term, input)) ?? null,
     average: averageOf(results),
     unrounded: unroundedAverage(results, subject, config),
     trend: gradeTrend(latestGain(results, averageOf, scale)),
-    // Each half-year weighs its own grades.
-    split: isOfHalfYears ? { ...split, weights: null } : split,
+    split: splitWrittenOralAverages(results, subject, config),
     needed:
       targetAverage === undefined
         ? null
@@ -91,11 +88,11 @@ export function halfYearTitle(halfYears: HalfYear[], selected: Term): string {
 }
 
 function halfYearResult({ term, label }: UpperHalfYear, input: SubjectResultsInput): HalfYear {
-  const results = gradesOfTerm(input.grades, term).filter(hasResult);
+  const results = gradesOfTerm(input, term).filter(hasResult);
   const points = subjectAveragePoints(results, input.subject, input.config);
   return { term, label, points, gradeCount: results.length };
 }
 
-function gradesOfTerm(grades: Grade[], term: Term): Grade[] {
-  return grades.filter((grade) => (grade.term ?? 1) === term);
+function gradesOfTerm({ grades, config }: SubjectResultsInput, term: Term): Grade[] {
+  return grades.filter((grade) => halfYearOf(grade, config) === term);
 }

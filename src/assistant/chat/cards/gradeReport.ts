@@ -1,8 +1,8 @@
 import type { Grade } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { percentText } from '#/data/subjects/gradingProfiles.ts';
 import { splitWrittenOralAverages } from '#/grades/rules/averages.ts';
 import { isLargeGradeKind } from '#/grades/rules/gradeKinds.ts';
+import type { GradingRules } from '#/grades/rules/gradingRules.ts';
 import type { SubjectAverageRow } from '../../questions/answer.ts';
 
 export interface SubjectGradeReport {
@@ -26,7 +26,7 @@ export function buildSubjectGradeReport(
   { subject, value, count }: SubjectAverageRow,
   listed: Grade[],
   allGrades: Grade[],
-  config: GradingConfig,
+  config: GradingRules,
 ): SubjectGradeReport {
   const report: SubjectGradeReport = {
     subjectId: subject.id,

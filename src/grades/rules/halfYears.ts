@@ -1,0 +1,17 @@
+import type { Grade, Subject, Term } from '#/data/model/records.ts';
+import type { GradingRules } from './gradingRules.ts';
+
+/** Whether the subject's average is the mean of its half-years, each in whole points. */
+export function countsHalfYears({ system }: Subject, rules: GradingRules | undefined): boolean {
+  const hasHalfYears = rules?.isUpperSchool || rules?.secondHalfStart !== undefined;
+  return system === 'oberstufe' && hasHalfYears;
+}
+
+/** The half-year in which a grade counts: its own, else outside the upper school that of its day. */
+export function halfYearOf(
+  { term, date }: Pick<Grade, 'term' | 'date'>,
+  rules: GradingRules | undefined,
+): Term {
+  const secondHalfStart = rules?.secondHalfStart ?? Number.POSITIVE_INFINITY;
+  return term ?? (date < secondHalfStart ? 1 : 2);
+}
