@@ -29,7 +29,7 @@ export const FAQ_ENTRIES: { q: string; a: ReactNode }[] = [
   },
   {
     q: 'Für welche Bundesländer und Schularten passt es?',
-    a: 'Für alle 16 Bundesländer mit ihren Ferien und Notenregeln, auch für die Oberstufe mit Punkten und Abiturberechnung. In Bayern außerdem für FOS und BOS.',
+    a: 'Für alle 16 Bundesländer mit ihren Ferien und Notenregeln, auch für die Oberstufe mit Punkten und Abiturberechnung. In Bayern außerdem für FOS und BOS, aber ohne Berechnung des Fachabiturs.',
   },
   {
     q: 'Macht die KI meine Hausaufgaben?',
