@@ -59,10 +59,10 @@ function MissedExam({ open, exam, onClose }: DialogProps & { exam: Grade }) {
     >
       <SaveFailure error={moving.error} />
       <p>
-        {isAhead ? 'Eingetragen ist ' : 'Du hast '}
+        {isAhead ? `Am ${formatShortDate(exam.date)} ist ` : 'Du hast '}
         {subject ? `${kind} in ` : 'eine Prüfung'}
-        {subject && <b>{subject.name}</b>} am {formatShortDate(exam.date)}
-        {!isAhead && ' verpasst'}. Neuer Termin?
+        {subject && <b>{subject.name}</b>}
+        {!isAhead && ` am ${formatShortDate(exam.date)} verpasst`}. Neuer Termin?
       </p>
       <FormField label={isAhead ? 'Neuer Termin' : 'Nachschreibtermin'}>
         <DateInput required value={day} onChange={setDay} />
