@@ -204,7 +204,7 @@ export interface Absence extends SyncedRecord {
   /** Local midnights of the first and the last day. */
   startDate: number;
   endDate: number;
-  /** Whole days, or single lessons of one day. */
+  /** Whole days, or only the lessons in `missed`. */
   scope: 'day' | 'lessons';
   missed: MissedLesson[];
   kind: AbsenceKind;
