@@ -29,7 +29,10 @@ export function writtenExamCount(abitur: AbiturSettings, rules: BlockIIRules): n
   return rules.written.count - (isWrittenReplaced ? 1 : 0);
 }
 
-/** The exams taken orally: those that the pupil chose, and those that the state has left. */
+/**
+ * The exams taken orally: those that the pupil chose, and those for which the state has no written
+ * place left.
+ */
 export function oralExamIds(
   abitur: AbiturSettings,
   subjectsById: Map<string, Subject>,
@@ -45,7 +48,10 @@ export function oralExamIds(
   return [...examIds.filter(isChosen), ...others.slice(writtenExamCount(abitur, rules))];
 }
 
-/** The oral exams after a switch. If too many exams were written then, another one becomes oral. */
+/**
+ * The oral exams after one exam was switched. An exam that becomes written takes the place of another
+ * one if the state has no more written exams.
+ */
 export function switchedOralExamIds(
   switchedId: string,
   abitur: AbiturSettings,
