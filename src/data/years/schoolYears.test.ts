@@ -149,6 +149,10 @@ test('a missing school is taken from the settings, but null remains null', () =>
   });
   const withoutSchool = { ...year, schoolId: null, schoolType: null, region: null };
   expect(normalizeSchoolYear(withoutSchool, settings)).toMatchObject(withoutSchool);
+  // A pupil who was asked for the state later.
+  const withoutState: SchoolYear = { ...year, region: { country: 'DE' } };
+  expect(normalizeSchoolYear(withoutState, settings).region).toEqual(region);
+  expect(normalizeSchoolYear(withoutState).region).toEqual({ country: 'DE' });
 });
 
 test('yearsStartingIn puts the latest change first', () => {

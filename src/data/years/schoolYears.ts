@@ -85,6 +85,8 @@ export function normalizeSchoolYear(
   time = now(),
 ): SchoolYear {
   const { schoolId, schoolType, region } = year;
+  // Some pupils were asked for their state only after they had begun the year.
+  const lacksRegion = region === undefined || regionNeedsSubdivision(region);
   return {
     ...year,
     updatedAt: year.updatedAt ?? year.createdAt ?? time,
@@ -92,7 +94,7 @@ export function normalizeSchoolYear(
     archived: year.archived ?? false,
     schoolId: schoolId === undefined ? (settings?.mySchoolId ?? null) : schoolId,
     schoolType: schoolType === undefined ? (settings?.schoolType ?? null) : schoolType,
-    region: region === undefined ? copyOf(settings?.region) : region,
+    region: lacksRegion ? (copyOf(settings?.region) ?? region ?? null) : region,
   };
 }
 

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { db } from '../../clients/database.ts';
-import type { SchoolYear } from '../../model/records.ts';
+import type { Region, SchoolYear } from '../../model/records.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { useAppStore } from '../store.ts';
 
@@ -33,6 +33,14 @@ test('a key without a value removes the setting', async () => {
   await store().setSettings({ school: 'Gymnasium am See' });
   await store().setSettings({ school: undefined });
   expect(store().settings).not.toHaveProperty('school');
+});
+
+test('the present school year follows when the pupil corrects the state', async () => {
+  const region: Region = { country: 'DE', subdivision: 'DE-HE' };
+  await store().setSettings({ region });
+  expect(store().schoolYears).toMatchObject([{ region }]);
+  await restart();
+  expect(store().schoolYears).toMatchObject([{ region }]);
 });
 
 test.each<[label: string, patch: Partial<AppSettings>]>([

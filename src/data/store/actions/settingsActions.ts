@@ -5,6 +5,7 @@ import type { GradingProfile, GradingSystem } from '../../model/records.ts';
 import type { AppSettings, GradingConfig, SubjectCategory } from '../../model/settings.ts';
 import { canChoosePoints, convertedGrades, targetOnScale } from '../../subjects/gradeScales.ts';
 import { idsOf } from '../../sync/tombstones.ts';
+import { presentSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
 import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
@@ -21,12 +22,19 @@ import {
 const URGENT_KEYS = ['birthDate', 'aiConsentAccepted', 'dismissedFriendTaskIds'];
 
 export const settingsActions = {
-  /** A key without a value removes that setting, or brings its default back. */
+  /**
+   * A key without a value removes that setting, or brings its default back. The present school year
+   * gets a new region, too.
+   */
   async setSettings(patch: Partial<AppSettings>): Promise<void> {
-    await changeRecords([], async () => {
+    const { region } = patch;
+    await changeRecords(['schoolYears'], async () => {
       const current = await storedSettings();
       const settings = changedSettings(current, patch);
+      const year = region && presentSchoolYear(await db.schoolYears.toArray());
       return {
+        put:
+          year && !sameContent(year.region, region) ? { schoolYears: [{ ...year, region }] } : {},
         settings,
         sendsSettings: settings.onboarded || URGENT_KEYS.some((key) => key in patch),
         waitsForCloud: true,
