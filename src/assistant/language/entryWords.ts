@@ -156,7 +156,10 @@ export function gradeKindFromToken(token: string, names: KindNames): string | nu
   if (ownKind) return ownKind.id;
   const { tests } = names.words;
   const kinds = Object.keys(tests) as (keyof typeof tests)[];
-  const kind = kinds.find((one) => isNamed(tests[one].name, tests[one].short));
+  const kind = kinds.find((one) => {
+    const { name, short, also = '' } = tests[one];
+    return isNamed(name, short, also);
+  });
   return kind ?? GRADE_KIND_ALIASES.get(word) ?? null;
 }
 

@@ -205,17 +205,20 @@ function kindOfWord(
   isTest: boolean,
   config: KindNames,
 ): string | null {
+  const kind =
+    gradeKindFromToken(word, config) ?? (isTest ? ambiguousTestKind(word, config) : null);
   switch (word) {
     case 'arbeit':
     case 'probe':
-      return (times.start ?? 0) < AFTERNOON ? gradeKindFromToken(word, config) : null;
+      return (times.start ?? 0) < AFTERNOON ? kind : null;
     // "Lek S. 50" is a Lektüre, "Abi S. 301" is a page to practise with.
     case 'lek':
     case 'abi':
+    case 'hue':
     case 'sue':
-      return places.size > 0 ? null : gradeKindFromToken(word, config);
+      return places.size > 0 ? null : kind;
     default:
-      return gradeKindFromToken(word, config) ?? (isTest ? ambiguousTestKind(word, config) : null);
+      return kind;
   }
 }
 

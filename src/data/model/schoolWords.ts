@@ -6,6 +6,8 @@ interface TestWord {
   plural: string;
   /** How pupils shorten it. */
   short: string;
+  /** A folded word that means it there, and homework elsewhere. */
+  also?: string;
 }
 
 /** The class and the school of a school year. */
@@ -51,6 +53,9 @@ const USUAL_WORDS: SchoolWordsRow = {
   upperTest: 'klausur',
 };
 
+/** Where a "HÜ" is a short test of the homework. */
+const TESTS_WITH_HUE = { ...USUAL_WORDS.tests, stegreif: { ...TEST, also: 'hue' } };
+
 const FOUR_HALF_YEARS = ['Q1', 'Q2', 'Q3', 'Q4'];
 /** Where Q1 and Q2 are school years. */
 const TWO_YEARS = ['Q1.1', 'Q1.2', 'Q2.1', 'Q2.2'];
@@ -92,9 +97,10 @@ const WORDS_BY_PLACE: Record<string, SchoolWordsRow | undefined> = {
     },
   },
   'DE-BE': { ...USUAL_WORDS, upperTerms: FOUR_HALF_YEARS },
-  'DE-HE': { ...USUAL_WORDS, upperTerms: FOUR_HALF_YEARS },
+  'DE-HE': { ...USUAL_WORDS, tests: TESTS_WITH_HUE, upperTerms: FOUR_HALF_YEARS },
   'DE-HH': { ...USUAL_WORDS, upperTerms: ['S1', 'S2', 'S3', 'S4'] },
   'DE-NW': { ...USUAL_WORDS, upperTerms: TWO_YEARS },
+  'DE-RP': { ...USUAL_WORDS, tests: TESTS_WITH_HUE },
   'DE-SH': { ...USUAL_WORDS, upperTerms: TWO_YEARS },
   'DE-SN': { ...USUAL_WORDS, tests: { ...USUAL_WORDS.tests, stegreif: LEISTUNGSKONTROLLE } },
   'DE-TH': { ...USUAL_WORDS, tests: { ...USUAL_WORDS.tests, stegreif: LEISTUNGSKONTROLLE } },
