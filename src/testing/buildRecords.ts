@@ -1,3 +1,5 @@
+import type { Timetable } from '#/data/calendar/dayResolution.ts';
+import { noWeekResolver } from '#/data/calendar/dayTimeline.ts';
 import type {
   Absence,
   Flashcard,
@@ -99,4 +101,10 @@ export function buildFocusSession(
     endedAt: startedAt + focusedMs,
     ...fields,
   };
+}
+
+/** Empty and without rotation weeks, apart from the given fields. */
+export function buildTimetable(fields: Partial<Timetable> = {}): Timetable {
+  const noRecords = { lessons: [], lessonChanges: [], holidays: [], absences: [] };
+  return { ...noRecords, weekOf: noWeekResolver, ...fields };
 }

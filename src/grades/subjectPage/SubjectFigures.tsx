@@ -1,6 +1,7 @@
 import { TrendingDown, TrendingUp } from 'lucide-react';
 import { useMemo } from 'react';
 import { startOfWeek } from '#/data/base/dates.ts';
+import { useDayResolver } from '#/data/hooks/useDayResolver.ts';
 import { useTermAbsences } from '#/data/hooks/useTermAbsences.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -129,7 +130,11 @@ function StudyTimeTile({ subject, today, onOpenFocusGoal }: SubjectFiguresProps)
 
 function MissedLessonsTile({ subject }: Pick<SubjectFiguresProps, 'subject'>) {
   const absences = useTermAbsences();
-  const count = useMemo(() => missedLessonCount(absences, subject.id), [absences, subject.id]);
+  const resolveDay = useDayResolver();
+  const count = useMemo(
+    () => missedLessonCount(absences, subject.id, resolveDay),
+    [absences, subject.id, resolveDay],
+  );
   return (
     <StatTile
       label="Fehlstunden"

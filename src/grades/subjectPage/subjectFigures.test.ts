@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { createDayResolver } from '#/data/calendar/dayResolution.ts';
 import type { Absence, AbsenceKind, FocusSession } from '#/data/model/records.ts';
-import { buildLesson, buildTask } from '#/testing/buildRecords.ts';
+import { buildLesson, buildTask, buildTimetable } from '#/testing/buildRecords.ts';
 import {
   missedLessonCount,
   openTasks,
@@ -65,7 +66,7 @@ test('missedLessonCount leaves out school events and other subjects, and counts 
     absence('krank', 2, 'maths'),
     absence('schulveranstaltung', 3, 'maths'),
   ];
-  expect(missedLessonCount(absences, 'maths')).toBe(4);
+  expect(missedLessonCount(absences, 'maths', createDayResolver(buildTimetable()))).toBe(4);
 });
 
 test('openTasks leaves out past appointments, and puts tasks without a date last', () => {

@@ -1,8 +1,7 @@
+import { countedLessons, type DayResolver } from '#/data/calendar/dayResolution.ts';
 import { lessonCount } from '#/data/calendar/lessonCount.ts';
-import { missedLessonsOf } from '#/data/calendar/missedLessons.ts';
 import { isWeekRotationActive, lessonRunsInWeek } from '#/data/calendar/weekRotation.ts';
 import type { Absence, FocusSession, Lesson, Task } from '#/data/model/records.ts';
-import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
 import type { WeekRotation } from '#/data/model/settings.ts';
 import { studiedMinutes } from '#/data/study/studyTotals.ts';
 
@@ -34,10 +33,12 @@ export function subjectStudyMinutes(
   return studiedMinutes(totalMs);
 }
 
-/** Without school events, which don't count as absences. */
-export function missedLessonCount(absences: Absence[], subjectId: string): number {
-  const countingAbsences = absences.filter(({ kind }) => absenceKindCounts(kind));
-  const missedLessons = missedLessonsOf(countingAbsences);
+export function missedLessonCount(
+  absences: Absence[],
+  subjectId: string,
+  resolveDay: DayResolver,
+): number {
+  const missedLessons = countedLessons(absences, resolveDay);
   return lessonCount(missedLessons.filter((lesson) => lesson.subjectId === subjectId));
 }
 

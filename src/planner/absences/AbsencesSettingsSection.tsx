@@ -25,7 +25,7 @@ export function AbsencesSettingsSection() {
 
   return (
     <div className="stack">
-      <AbsenceTotalsCard holidays={holidays} onNew={() => setEdited({})} />
+      <AbsenceTotalsCard onNew={() => setEdited({})} />
       {absences.length > 0 && (
         <Card delay={0.06}>
           <SectionHeader icon={<List />} title="Alle Einträge" />

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { MissedLesson } from '#/data/model/records.ts';
-import { buildAbsence, buildHoliday, buildLesson } from '#/testing/buildRecords.ts';
+import { buildAbsence, buildHoliday, buildLesson, buildTimetable } from '#/testing/buildRecords.ts';
 import { singleLessonTotals, summarizeAbsences } from './absenceSummary.ts';
 import { addSchoolDays, missedLessonsInRange, schoolDaysInRange } from './absences.ts';
 
@@ -55,7 +55,8 @@ test('school events add no missed days or lessons, but count as open while they 
     buildAbsence({ startDate: october(14), kind: 'schulveranstaltung', missed: missed(14, 'm') }),
     buildAbsence({ ...single, kind: 'schulveranstaltung', missed: missed(12, 'm') }),
   ];
-  expect(summarizeAbsences(absences, freeWednesday)).toEqual({
+  const timetable = buildTimetable({ holidays: freeWednesday });
+  expect(summarizeAbsences(absences, timetable)).toEqual({
     days: 5,
     hours: 5,
     hoursBySubjectId: new Map(Object.entries({ m: 3, d: 1, e: 1 })),
@@ -63,7 +64,7 @@ test('school events add no missed days or lessons, but count as open while they 
     unexcusedHours: 1,
     openCount: 2,
   });
-  expect(singleLessonTotals(absences, freeWednesday)).toEqual({ hours: 2, days: 1 });
+  expect(singleLessonTotals(absences, timetable)).toEqual({ hours: 2, days: 1 });
 });
 
 test('a day or lesson that is part of several absences is counted once', () => {
@@ -73,6 +74,27 @@ test('a day or lesson that is part of several absences is counted once', () => {
     buildAbsence(monday),
     buildAbsence({ ...monday, endDate: october(6), missed: [...monday.missed, ...missed(6, 'm')] }),
   ];
-  expect(summarizeAbsences(absences, [])).toMatchObject({ days: 2, hours: 3 });
-  expect(singleLessonTotals(absences, [])).toEqual({ hours: 0, days: 0 });
+  expect(summarizeAbsences(absences, buildTimetable())).toMatchObject({ days: 2, hours: 3 });
+  expect(singleLessonTotals(absences, buildTimetable())).toEqual({ hours: 0, days: 0 });
+});
+
+test('lessons that were cancelled or fell on a day off are not missed, also if that is entered later', () => {
+  const lessons = ['08:00', '09:00'].map((start) =>
+    buildLesson({ id: start, subjectId: 'm', weekday: 1, start, end: `${start.slice(0, 3)}45` }),
+  );
+  const ill = buildAbsence({
+    startDate: october(5),
+    endDate: october(6),
+    missed: [
+      ...lessons.map(({ start, end }) => ({ date: october(5), subjectId: 'm', start, end })),
+      ...missed(6, 'm'),
+    ],
+  });
+  const trip = { startDate: october(6), endDate: october(6), kind: 'schulveranstaltung' } as const;
+  const timetable = buildTimetable({
+    lessons,
+    lessonChanges: [{ id: 'c', lessonId: '09:00', date: october(5), kind: 'entfall' }],
+    absences: [ill, buildAbsence(trip)],
+  });
+  expect(summarizeAbsences([ill], timetable)).toMatchObject({ days: 2, hours: 1 });
 });
