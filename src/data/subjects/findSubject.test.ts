@@ -68,6 +68,11 @@ test.each([
   ['Pädagogik', 'Pädagogik'],
   ['Kunst', 'Kunst'],
   ['Mathe LK', 'Mathematik'],
+  ['M LK', 'Mathematik'],
+  ['G', 'Geschichte'],
+  ['Ch', 'Chemie'],
+  // Philosophie in Nordrhein-Westfalen, not Polnisch
+  ['PL', undefined],
   ['Deutsch als Zweitsprache', undefined],
   ['IT', 'Informationstechnologie'],
   ['Vertiefungskurs Mathematik', 'Vertiefungskurs'],

@@ -13,7 +13,7 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/\bspanisch/, 'spanisch'],
   [/griechisch/, 'griechisch'],
   [/\bbio(?:logie)?\b/, 'bi bio bu biologie'],
-  [/\bchemie/, 'chemie'],
+  [/\bchemie/, 'ch chemie'],
   [/\bphysik/, 'ph phy physik'],
   [/\bnaturwissenschaft/, 'nawi'],
   [/\binformatik/, 'if info informatik'],
