@@ -31,11 +31,12 @@ test.each<[state: string, rule: string, accepted: string[], refused: Record<stri
       'Mathe, Englisch LK, Französisch, Geographie, Kunst',
       'Deutsch, Physik LK, Informatik, Englisch, PuG',
       'Deutsch LK, Mathe LK, Chemie LK, Ethik, Latein',
+      'D, M, Kunst LK, G, Informatik',
     ],
     {
       'Deutsch, Englisch, Geschichte, Physik LK, Kunst': 'Fehlt: Mathe',
       'Mathe, Englisch LK, Geschichte, Physik, Kunst': 'Fehlt: Deutsch',
-      'Deutsch, Mathe, Kunst LK, Geschichte, Informatik':
+      'Deutsch, Mathe, Kunst LK, Geschichte, Religion':
         'Fehlt: Fremdsprache oder Naturwissenschaft',
       'Deutsch LK, Mathe, Englisch, Geschichte, Physik': 'Fehlt: Leistungsfach',
       'Deutsch, Mathe, Englisch LK, Geschichte, Sport': 'Nicht möglich: Sport',
@@ -117,6 +118,7 @@ test.each<[state: string, rule: string, accepted: string[], refused: Record<stri
       'Mathe LK, Biologie LK, Geschichte LK, Englisch',
       'Deutsch LK, Englisch LK, Sozialkunde LK, Physik',
       'Deutsch LK, Englisch LK, Ethik LK, Mathe',
+      'Mathe LK, Informatik LK, Geschichte LK, Deutsch',
     ],
     { 'Deutsch LK, Kunst LK, Geschichte LK, Mathe': 'Fehlt: Naturwissenschaft' },
   ],

@@ -8,6 +8,7 @@ const DEMANDED_KINDS: Record<DemandedKind, string> = {
   deutsch: 'Deutsch',
   mathe: 'Mathe',
   fremdsprache: 'Fremdsprache',
+  naturwissenschaft: 'Naturwissenschaft',
   bioChemiePhysik: 'Naturwissenschaft',
   informatik: 'Informatik',
   geschichte: 'Geschichte',

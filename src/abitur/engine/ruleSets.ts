@@ -37,7 +37,8 @@ const FOUR_WRITTEN: WrittenExams = { count: 4, last: ['sport'] };
 
 const GERMAN: ExamDemand = { of: ['deutsch'] };
 const MATHS: ExamDemand = { of: ['mathe'] };
-const LANGUAGE_OR_SCIENCE: ExamDemand = { of: ['fremdsprache', 'bioChemiePhysik'] };
+/** Whether Informatik is such a science is not known for sure, so it gets no warning. */
+const LANGUAGE_OR_SCIENCE: ExamDemand = { of: ['fremdsprache', 'naturwissenschaft'] };
 const TWO_OF_THREE: ExamSubjectRules = {
   demands: [[{ of: ['deutsch', 'mathe', 'fremdsprache'], kinds: 2 }]],
 };
@@ -621,8 +622,8 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       keepsFractions: true,
       examSubjects: {
         demands: [
-          [MATHS, { of: ['bioChemiePhysik'] }, { of: ['deutsch', 'fremdsprache'] }],
-          [GERMAN, { of: ['fremdsprache'] }, { of: ['mathe', 'bioChemiePhysik'] }],
+          [MATHS, { of: ['naturwissenschaft'] }, { of: ['deutsch', 'fremdsprache'] }],
+          [GERMAN, { of: ['fremdsprache'] }, { of: ['mathe', 'naturwissenschaft'] }],
         ],
       },
     },

@@ -44,7 +44,10 @@ const NARROW_KINDS: Record<NarrowKind, KindRule> = {
     includes: (name, group) => group === 'naturwissenschaft' && !TECHNOLOGY.test(name),
   },
   informatik: { label: 'Informatik', includes: inGroup('naturwissenschaft', /^inf|informatik/) },
-  geschichte: { label: 'Geschichte', includes: inGroup('gesellschaftswissenschaft', /\bgeschicht/) },
+  geschichte: {
+    label: 'Geschichte',
+    includes: inGroup('gesellschaftswissenschaft', /\bgeschicht/),
+  },
   politik: { label: 'Politik', includes: inGroup('gesellschaftswissenschaft', POLITICS) },
   sozialwissenschaften: {
     label: 'Sozialwissenschaften',
