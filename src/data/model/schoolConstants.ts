@@ -135,6 +135,7 @@ interface RealschuleGruppe {
   id: 'I' | 'II' | 'IIIa' | 'IIIb';
   label: string;
   hint: string;
+  /** The first one that the pupil has is the fourth exam subject. */
   profilFaecher: string[];
 }
 
@@ -167,12 +168,12 @@ export const REALSCHULE_GRUPPEN: RealschuleGruppe[] = [
     label: 'Gruppe IIIb',
     hint: 'musisch-gestalterisch / sozial',
     profilFaecher: [
-      'Kunst',
-      'Kunsterziehung',
       'Werken',
       'Ernährung und Gesundheit',
       'Ernährung und Soziales',
       'Sozialwesen',
+      'Kunst',
+      'Kunsterziehung',
     ],
   },
 ];
@@ -209,7 +210,8 @@ export function isVorklasse(
 const REALSCHULE_EXAM_STATES = ['DE-BY'];
 
 export function knowsRealschuleExams(region: Region | null | undefined): boolean {
-  return !region?.subdivision || REALSCHULE_EXAM_STATES.includes(region.subdivision);
+  const { country, subdivision } = region ?? { country: 'DE' };
+  return country === 'DE' && (!subdivision || REALSCHULE_EXAM_STATES.includes(subdivision));
 }
 
 /** Whether the class is the last one of a Realschule whose final exams can be calculated. */

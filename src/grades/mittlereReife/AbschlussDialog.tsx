@@ -63,10 +63,11 @@ export function AbschlussDialog({ view, open, onClose }: AbschlussDialogProps) {
           {result.faecher.map(({ subjectId, subjectName, gesamtnote, zaehlt }) => (
             <Chip
               key={subjectId}
+              className="gap-[4px]"
               active={zaehlt}
               onClick={() => changeAbschluss(toggleCountedSubject(subjectId))}
             >
-              {subjectName}
+              <span className="cut">{subjectName}</span>
               {gesamtnote !== null && ` · ${gesamtnote}`}
             </Chip>
           ))}

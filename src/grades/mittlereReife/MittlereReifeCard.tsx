@@ -60,11 +60,13 @@ function CardHeader({ view, onSetUp }: { view: AbschlussView; onSetUp: () => voi
       <span className="chipicon">
         <GraduationCap aria-hidden="true" />
       </span>
-      <h3 className="flex-none">Mittlere Reife</h3>
-      <span className="small grow">
-        <span className="max-md:hidden">Prognose · Realschule Bayern{group && ' · '}</span>
-        {group?.label}
-      </span>
+      <div className="md:flex md:items-baseline md:gap-2.5">
+        <h3>Mittlere Reife</h3>
+        <span className="small">
+          <span className="max-md:hidden">Prognose · Realschule Bayern{group && ' · '}</span>
+          {group?.label}
+        </span>
+      </div>
       <Button
         className="ml-auto"
         size="sm"

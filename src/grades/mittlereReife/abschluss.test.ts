@@ -38,14 +38,14 @@ test('the elective group determines the fourth exam subject', () => {
 });
 
 test.each([
-  ['I', []],
-  ['II', ['Betriebswirtschaftliche Rechnungslegung (BwR)']],
-  ['IIIa', ['BwR', 'Französisch']],
-  ['IIIb', ['Ernährung und Soziales']],
-])('the subjects tell the elective group %s', (gruppe, names) => {
+  ['I', 'physics', []],
+  ['II', 'BwR', ['BwR']],
+  ['IIIa', 'Französisch', ['BwR', 'Französisch']],
+  ['IIIb', 'Sozialwesen', ['Sozialwesen']],
+])('the subjects tell the elective group %s and its exam subject', (gruppe, fourth, names) => {
   const own = names.map((name) => subject(name, name));
-  const art = subject('art', 'Kunst');
-  expect(defaultAbschlussSettings([...subjects, art, ...own]).gruppe).toBe(gruppe);
+  const defaults = defaultAbschlussSettings([...subjects, subject('art', 'Kunst'), ...own]);
+  expect([defaults.gruppe, defaults.examSubjectIds[3]]).toEqual([gruppe, fourth]);
 });
 
 test('without exam grades, the forecast is made from the year grades', () => {
@@ -90,10 +90,12 @@ test('the pupil’s choice of the subjects that count replaces the default', () 
   expect(computeAbschluss(subjects, grades, chosen, config).schnitt).toBe(2.5);
 });
 
-test('a good grade in Sport makes up for no bad one, also if the pupil lets it count', () => {
+test.each([
+  ['a good grade in Sport makes up for none', ['german', 'english', 'maths', 'physics', 'sport']],
+  ['an exam subject decides even if it does not count', ['german', 'english', 'physics']],
+])('a 6 in Maths fails: %s', (_rule, countedSubjectIds) => {
   const bad = grades.map((grade) => (grade.subjectId === 'maths' ? { ...grade, value: 6 } : grade));
-  const counted = { ...settings, countedSubjectIds: subjects.map(({ id }) => id) };
-  const entered = { ...counted, written: { physics: 3, german: 3 } };
+  const entered = { ...settings, countedSubjectIds, written: { physics: 3, german: 3 } };
   expect(computeAbschluss(subjects, bad, entered, config).bestanden).toBe(false);
 });
 
