@@ -131,6 +131,15 @@ test('homework that begins like an order to the AI can be entered with a tap', a
   expect(buttons('In den Planer eintragen')).toEqual([]);
 });
 
+test('what a message says about the day can be entered in the capture bar', async () => {
+  await act(() => store().setSettings({ aiEnabled: false }));
+  await say('Morgen schulfrei');
+  await press('In den Planer eintragen');
+  expect(input().value).toBe('Morgen schulfrei');
+  fireEvent.keyDown(input(), { key: 'Enter' });
+  await waitFor(() => expect(store().absences).toMatchObject([{ note: 'Schulfrei' }]));
+});
+
 test('a tap on a suggestion keeps the text that the pupil has begun', async () => {
   fireEvent.change(input(), { target: { value: 'Und wer ist' } });
   await press('Offene Hausaufgaben');

@@ -61,13 +61,14 @@ export function useChatHandlers(driver: ConversationDriver, frame: ChatFrame) {
         const description = describeAction(action, { ...readData(), config });
         log.addEvent({ action, recordId, line: `${description} → ${outcome}` });
       },
-      ask({ label, text, query, isForSchool, absenceDay, grade, fill = '' }: Prompt) {
+      ask({ label, text, query, isForSchool, absenceDay, line, grade, fill = '' }: Prompt) {
+        if (line) frame.close();
         if (text) void askAssistant({ text, isForSchool });
         else if (absenceDay) openDialog('absence', { dayTs: absenceDay });
         else if (grade) openDialog('grade', { initial: grade });
         else if (query) void askAssistant({ text: label, preset: query });
         else {
-          frame.fillLine(fill);
+          frame.fillLine(line ?? fill);
           frame.focusLine();
         }
       },

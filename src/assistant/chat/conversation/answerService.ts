@@ -157,13 +157,14 @@ export async function answerRequest(
   if (!query && isWorry) return answerWorry(text, sources);
   if (!query && request.isForSchool) return answerForSchool(text, sources);
   if (!query) {
-    return withPlannerOffer(await answerWithAi(text, [], sources), unclearTask(text, context));
+    const answer = await answerWithAi(text, [], sources);
+    return withLineOffer(withPlannerOffer(answer, unclearTask(text, context)), text, context);
   }
   if (!isWorry && !request.isForSchool && mayMeanEntry(text, query, sources.readData())) {
     const answer = await answerIfAllowed(text, sources);
     if (answer) return withPlannerOffer(answer, query);
   }
-  const answer = composeMessage(text, [query], sources);
+  const answer = withLineOffer(composeMessage(text, [query], sources), text, context);
   return isWorry ? withHelp(answer) : answer;
 }
 
@@ -258,6 +259,19 @@ function withPlannerOffer(answer: ChatAnswer, query: AssistantQuery | null): Cha
   if (isUnderstood || !query?.intent.startsWith('create')) return answer;
   const suggestions = [{ label: 'In den Planer eintragen', query }];
   return { ...answer, message: { ...message, suggestions } };
+}
+
+/** "Morgen schulfrei" and "krank bis Freitag" can also tell what only the capture bar enters. */
+function withLineOffer(answer: ChatAnswer, text: string, context: ParserContext): ChatAnswer {
+  if (isAssistantRequest(text)) return answer;
+  const { kind, missing } = parseQuickEntry({ ...context, text });
+  if (missing.length > 0 || (kind !== 'free' && kind !== 'absence')) return answer;
+  const { message } = answer;
+  const offer = { label: 'In den Planer eintragen', line: text };
+  return {
+    ...answer,
+    message: { ...message, suggestions: [offer, ...(message.suggestions ?? [])] },
+  };
 }
 
 /** The reply to "yes" or "no" after a proposal. Only a tap on its card accepts the proposal. */

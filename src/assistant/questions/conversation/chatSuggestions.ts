@@ -13,6 +13,8 @@ export interface ChatSuggestion {
   isForSchool?: boolean;
   /** A tap opens the editor for an absence on this day. */
   absenceDay?: number;
+  /** A tap closes the chat and puts these words into the capture bar. */
+  line?: string;
   /** A tap opens the editor for this grade. */
   grade?: Partial<Grade>;
 }
