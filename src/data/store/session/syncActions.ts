@@ -222,11 +222,7 @@ async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
     const asking = readAccountState();
     const isEmptied = asking.then((state) => wasEmptiedElsewhere(userId, state));
     if (autoSync) autoSync.isEmptied = isEmptied;
-    if (await isEmptied) {
-      setState({ syncStatus: 'idle' });
-      await leaveEmptiedAccount();
-      return null;
-    }
+    if (await isEmptied) return await endSync();
     // A replacement was interrupted, perhaps because the page was closed.
     const isReplacing = !hasPulledAll(userId) && pendingReplacement(userId) !== null;
     if (isReplacing && !(await startReplacement(userId))) return null;
@@ -241,6 +237,8 @@ async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
       return null;
     }
     const state = isSending ? await readAccountState() : await asking;
+    // Another device may have emptied the account while this one was sending.
+    if (isSending && (await wasEmptiedElsewhere(userId, state))) return await endSync();
     const { accountHasData, ok } = await pullAndMergeAll(userId, wantsDelta, state);
     // Loads even if the pull brought nothing new: another tab may have stored the changes before.
     await getState().load();
@@ -267,6 +265,12 @@ async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
     noteFailure();
     return null;
   }
+}
+
+async function endSync(): Promise<null> {
+  setState({ syncStatus: 'idle' });
+  await leaveEmptiedAccount();
+  return null;
 }
 
 function noteFailure(): void {
