@@ -392,7 +392,12 @@ test.each([
 
 test('a final exam is an appointment, since it counts in no average', () => {
   const exam = { taskKind: 'termin', subjectId: 'maths', title: 'Abschlussprüfung' } as const;
-  expectFields(parse('Abschlussprüfung Mathe 2.6.'), { ...exam, gradeKind: undefined });
+  expectFields(parse('Abschlussprüfung Mathe 2.6.'), exam);
+  expectFields(parse('Abschlussprüfung Mathe 3'), {
+    ...exam,
+    title: 'Abschlussprüfung 3',
+    date: october(6),
+  });
   expectFields(parse('Mathe Abschlussprüfung 2024 Teil A rechnen'), { taskKind: undefined });
   expectFields(parse('Probeprüfung Quali Mathe 2.6.'), { kind: 'grade' });
 });

@@ -169,7 +169,7 @@ function takeKind(
   if (isTask) return {};
   // Its name stays in the title.
   if (gradeKind && isFinalExam(line.words[gradeKind.range.start], line.words)) {
-    return { taskKind: 'termin' };
+    return { taskKind: 'termin', gradeKind: gradeKind.value };
   }
   if (gradeKind) {
     const range = isCompound ? undefined : consume(line, gradeKind.range);
