@@ -109,7 +109,9 @@ const WORDS_BY_PLACE: Record<string, SchoolWordsRow | undefined> = {
 /** The words that apply at the pupil's school and in the class of the school year. */
 export function schoolWords(region: Region, year?: SchoolClass | null): SchoolWords {
   const row = rowOfPlace(WORDS_BY_PLACE, region, year?.schoolType) ?? USUAL_WORDS;
-  const { upperTest, ...words } = row;
+  const { upperTest, tests, ...words } = row;
   const isUpperClass = year?.oberstufe || (year?.gradeLevel ?? 0) >= 11;
-  return { ...words, largeTest: isUpperClass ? upperTest : 'schulaufgabe' };
+  const largeTest = isUpperClass ? upperTest : 'schulaufgabe';
+  // Earlier versions preselected "schulaufgabe" also for pupils who write Klausuren.
+  return { ...words, largeTest, tests: { ...tests, schulaufgabe: tests[largeTest] } };
 }

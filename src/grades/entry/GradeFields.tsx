@@ -17,7 +17,7 @@ import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { isLargeGradeKind } from '../rules/gradeKinds.ts';
 import { GradePad } from './GradePad.tsx';
 import { type GradeForm, withDay, withSubject } from './gradeForm.ts';
-import { gradeKindChips } from './gradeKindChips.ts';
+import { chipOfGradeKind, gradeKindChips } from './gradeKindChips.ts';
 import { useMissingField } from './useMissingField.ts';
 import { WeightField } from './WeightField.tsx';
 
@@ -137,7 +137,7 @@ function KindField({ form, setForm, subject }: SubjectFieldProps) {
     <FormField label="Art" hint={gradeWeightText(subject, isLargeGradeKind(form.kind, config))}>
       <ChipRow
         items={gradeKindChips(config)}
-        value={form.kind}
+        value={chipOfGradeKind(form.kind, config)}
         onChange={(kind) => setForm((last) => ({ ...last, kind }))}
       />
     </FormField>

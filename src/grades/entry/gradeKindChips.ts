@@ -1,6 +1,12 @@
-import { gradeKindLabel } from '#/data/model/kindLabel.ts';
+import { gradeKindLabel, gradeKindLabels } from '#/data/model/kindLabel.ts';
 import type { GradingSettings } from '../rules/gradingRules.ts';
 import { offeredGradeKinds } from './gradeForm.ts';
+
+/** The id of the chip for a kind. A kind that is called like an offered one has no chip of its own. */
+export function chipOfGradeKind(kind: string, config: GradingSettings): string {
+  const names: Record<string, string | undefined> = gradeKindLabels(config.words);
+  return offeredGradeKinds(config).find((one) => names[one] === names[kind]) ?? kind;
+}
 
 /** Built-in kinds, then the pupil's own, marked as large or small grades. */
 export function gradeKindChips(

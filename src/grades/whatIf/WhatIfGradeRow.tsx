@@ -2,7 +2,6 @@ import '../entry/gradeEntry.css';
 import { Scale, X } from 'lucide-react';
 import { memo } from 'react';
 import type { Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeWeightText } from '#/data/subjects/gradingProfiles.ts';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -10,13 +9,15 @@ import { type ChipItem, ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
 import { GradePad } from '../entry/GradePad.tsx';
+import { chipOfGradeKind } from '../entry/gradeKindChips.ts';
 import { isLargeGradeKind } from '../rules/gradeKinds.ts';
+import type { GradingSettings } from '../rules/gradingRules.ts';
 import type { WhatIfRow } from './whatIfRows.ts';
 
 interface WhatIfGradeRowProps {
   row: WhatIfRow;
   subject: Subject;
-  config: GradingConfig;
+  config: GradingSettings;
   /** The kinds to choose from. */
   kinds: ChipItem[];
   onChange: (id: string, fields: Partial<WhatIfRow>) => void;
@@ -60,7 +61,11 @@ export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRow
         />
       </div>
       <FormField label="Notenart">
-        <ChipRow items={kinds} value={row.kind} onChange={(kind) => onChange(row.id, { kind })} />
+        <ChipRow
+          items={kinds}
+          value={chipOfGradeKind(row.kind, config)}
+          onChange={(kind) => onChange(row.id, { kind })}
+        />
       </FormField>
       <FormField label="Note">
         <GradePad

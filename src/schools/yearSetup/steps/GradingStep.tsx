@@ -40,7 +40,7 @@ export function GradingStep({ answers, change, next }: YearSetup) {
         </Notice>
       )}
       <WeightsQuestion answers={answers} change={change} words={words} />
-      <GradeKindPanel words={words} />
+      <GradeKindPanel words={schoolWords(answers.region, { schoolType })} />
     </SetupScreen>
   );
 }
