@@ -3,12 +3,12 @@ import { buildAbsence, buildHoliday } from '#/testing/buildRecords.ts';
 import { isoLocal } from '../base/dates.ts';
 import type { Lesson, LessonChange, Subject } from '../model/records.ts';
 import type { Timetable } from './dayResolution.ts';
-import { noWeekResolver } from './dayTimeline.ts';
+import { noWeekResolver, type OverlaidLesson } from './dayTimeline.ts';
 import {
   currentLessonAt,
   currentSubjectAt,
+  isSchoolOver,
   isTestOver,
-  lastLessonEndMinutes,
   nextLessonToday,
   nextSubjectLessonDates,
   previousSubjectLessonDates,
@@ -55,11 +55,15 @@ test.each([
   if (startsInMin !== undefined) expect(upcoming?.startsInMin).toBeCloseTo(startsInMin);
 });
 
-test('the day ends with its last lesson that takes place, or the last one if all are cancelled', () => {
-  const cancelled = { ...day[2], change: { kind: 'entfall' } as LessonChange };
-  expect(lastLessonEndMinutes([day[1], cancelled], monday('12:00'))).toBe(525);
-  expect(lastLessonEndMinutes([cancelled], monday('12:00'))).toBe(585);
-  expect(lastLessonEndMinutes([], monday('12:00'))).toBeNull();
+const cancelled = { ...day[2], change: { kind: 'entfall' } as LessonChange };
+
+test.each<[rule: string, lessons: OverlaidLesson[], end: string, before: string]>([
+  ['with the last lesson that takes place', [day[1], cancelled], '08:45', '08:44'],
+  ['with the last lesson if all are cancelled', [cancelled], '09:45', '09:44'],
+  ['in the afternoon if there are no lessons', [], '16:00', '15:59'],
+])('school is over %s', (_rule, lessons, end, before) => {
+  expect(isSchoolOver(lessons, monday(end))).toBe(true);
+  expect(isSchoolOver(lessons, monday(before))).toBe(false);
 });
 
 test.each<[rule: string, subjectId: string, taught: Lesson[], end: string, before: string]>([

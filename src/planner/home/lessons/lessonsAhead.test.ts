@@ -61,7 +61,8 @@ test.each<[rule: string, now: Date, given: Partial<Timetable>, hero: string, lis
     'tomorrow 2a',
     ['2b'],
   ],
-  ['a day without lessons does not show tomorrow', at(18, 20), {}, '', []],
+  ['a Sunday has no lessons', at(18, 12), {}, '', []],
+  ['on Sunday evening, Monday is shown', at(18, 18), {}, 'tomorrow 1a', ['1b']],
 ])('lessonsAhead: %s', (_rule, now, given, hero, list) => {
   const ahead = lessonsAhead(resolver(given), [maths], now);
   expect(ahead.hero ? `${ahead.hero.when} ${ahead.hero.lesson.id}` : '').toBe(hero);

@@ -9,7 +9,7 @@ import { lessonCount } from '#/data/calendar/lessonCount.ts';
 import {
   type CurrentLesson,
   currentLessonAt,
-  lastLessonEndMinutes,
+  isSchoolOver,
   type NextLesson,
   nextLessonToday,
 } from '#/data/calendar/lessonsNow.ts';
@@ -41,16 +41,15 @@ export interface LessonsAhead {
   count: number;
 }
 
-/** What is left of today, or tomorrow's lessons once today's are over. */
+/** What is left of today, or tomorrow's lessons once school is over, also on a Sunday evening. */
 export function lessonsAhead(
   resolveDay: DayResolver,
   subjects: Subject[],
   now: Date,
 ): LessonsAhead {
   const days = [now, addDays(now, 1)].map(dayStartMs);
-  const lastEnd = lastLessonEndMinutes(schoolLessons(resolveDay(days[0])), now);
-  const isOver = lastEnd !== null && minuteOfDay(now) >= lastEnd;
-  const showsTomorrow = isOver && schoolLessons(resolveDay(days[1])).length > 0;
+  const [ofToday, ofTomorrow] = days.map((day) => schoolLessons(resolveDay(day)));
+  const showsTomorrow = isSchoolOver(ofToday, now) && ofTomorrow.length > 0;
 
   const day = days[showsTomorrow ? 1 : 0];
   const { absence, ownLessons, heldLessons } = resolveDay(day);
