@@ -6,6 +6,8 @@ import type { Grade, Term } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
+import { meanOfResults, subjectAverage } from '../rules/averages.ts';
+import { gradingSettings } from '../rules/gradingRules.ts';
 import { GradeEditorDialog } from './GradeEditorDialog.tsx';
 
 const maths = buildSubject({ schoolYearId: 'year' });
@@ -234,6 +236,36 @@ test('a mark added on the page of 12/1 counts there, also if 12/2 has been chose
   await useAppStore.getState().setActiveTerm(2);
   openEditor({ term: 1 });
   await screen.findByText('Mathematik · 12/1 · Klausur');
+});
+
+test('a stored mark without a half-year belongs to the first one of the upper school', async () => {
+  await db.schoolYears.update('year', { oberstufe: true });
+  await restart();
+  openEditor({ ...planned, isPending: false, value: 4, date: new Date(2027, 2, 3).getTime() });
+  await screen.findByText('Mathematik · 12/1 · Mündlich');
+});
+
+test.each<[answer: string, term: Term | undefined, points: number[]]>([
+  ['the half-year of its day', undefined, [9, 4]],
+  ['the one that is chosen', 1, [7]],
+])('at a Fachoberschule, a mark counts in %s', async (_answer, term, points) => {
+  const region = { country: 'DE', subdivision: 'DE-BY' } as const;
+  await db.schoolYears.update('year', { schoolType: 'F', region, gradeLevel: 12 });
+  await db.subjects.update(maths.id, { system: 'oberstufe' });
+  const mark = { ...planned, isPending: false, value: 4, date: new Date(2027, 1, 3).getTime() };
+  await db.grades.bulkPut([mark, { ...mark, id: 'november', value: 9, date: TEST_YEAR.startDate }]);
+  await restart();
+
+  openEditor(mark);
+  await screen.findByText('Mathematik · 12/2 · Mündlich');
+  if (term) tap('12/1');
+  typeTitle('Abfrage');
+  tap('Speichern');
+  await isClosed();
+  const { grades, subjects, settings, schoolYears } = useAppStore.getState();
+  expect(grades.find(({ id }) => id === mark.id)?.term).toBe(term);
+  const rules = gradingSettings(settings, schoolYears[0]);
+  expect(subjectAverage(grades, subjects[0], rules)).toBe(meanOfResults(points));
 });
 
 test('a test counts in the half-year in which it was written, not in that of its announcement', async () => {

@@ -69,11 +69,6 @@ test('choosing a subject with another scale resets the value', () => {
   expect(withSubject(points, physics, maths).value).toBe(2);
 });
 
-test('a stored grade without a half-year belongs to the first one', () => {
-  expect(start({ id: 'known', value: 8 }, physics).chosenTerm).toBe(1);
-  expect(start({ value: 8 }, physics).chosenTerm).toBeUndefined();
-});
-
 test.each<[typed: string, multiplier: number | undefined]>([
   ['1,25', 1.25],
   [' 3 ', 3],

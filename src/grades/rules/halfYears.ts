@@ -1,4 +1,5 @@
-import type { Grade, Subject, Term } from '#/data/model/records.ts';
+import type { Grade, SchoolYear, Subject, Term } from '#/data/model/records.ts';
+import { gradeLevelShortLabel, type UpperHalfYear } from '#/data/model/schoolConstants.ts';
 import type { GradingRules } from './gradingRules.ts';
 
 /** Whether the subject's average is the mean of its half-years, each in whole points. */
@@ -14,4 +15,11 @@ export function halfYearOf(
 ): Term {
   const secondHalfStart = rules?.secondHalfStart ?? Number.POSITIVE_INFINITY;
   return term ?? (date < secondHalfStart ? 1 : 2);
+}
+
+/** The two half-years of a class outside the upper school, such as 12/1 and 12/2. */
+export function classTerms(schoolYear: SchoolYear | undefined): UpperHalfYear[] {
+  const { gradeLevel, schoolType, region } = schoolYear ?? {};
+  const name = gradeLevel ? `${gradeLevelShortLabel(gradeLevel, schoolType, region)}/` : '';
+  return ([1, 2] as const).map((half) => ({ term: half, half, label: `${name}${half}` }));
 }

@@ -2,14 +2,13 @@ import { useMemo } from 'react';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useOfferedTerms } from '#/data/hooks/useOfferedTerms.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
-import type { SchoolYear, Subject } from '#/data/model/records.ts';
-import { gradeLevelShortLabel, type UpperHalfYear } from '#/data/model/schoolConstants.ts';
+import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { hasResult } from '#/data/subjects/gradeScales.ts';
 import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { useTestTerm } from '../hooks/useTestTerm.ts';
 import { subjectAverage } from '../rules/averages.ts';
-import { countsHalfYears, halfYearOf } from '../rules/halfYears.ts';
+import { classTerms, countsHalfYears, halfYearOf } from '../rules/halfYears.ts';
 import { byDate } from '../rules/trends.ts';
 import { examTimeline } from './examTimeline.ts';
 import { chartGrades } from './subjectChart.ts';
@@ -58,11 +57,4 @@ export function useSubjectView(subject: Subject, selected: TermSelection) {
   );
 
   return { standing, exams, chart, today, config, digits };
-}
-
-/** The two half-years of a class outside the upper school, such as 12/1 and 12/2. */
-function classTerms(schoolYear: SchoolYear | undefined): UpperHalfYear[] {
-  const { gradeLevel, schoolType, region } = schoolYear ?? {};
-  const name = gradeLevel ? `${gradeLevelShortLabel(gradeLevel, schoolType, region)}/` : '';
-  return ([1, 2] as const).map((half) => ({ term: half, half, label: `${name}${half}` }));
 }
