@@ -148,9 +148,14 @@ test('homework is announced in the afternoon before, also to planners with the f
 test('homework without a date is announced once, before the first lesson after its entry', async () => {
   await storeSettings({ enabled: true });
   // Thursdays; the second one is in the Easter holidays, which begin on the 22nd.
-  await store('lessons', LESSON);
+  const music = { ...LESSON, id: 'music', subjectId: 'music' };
+  await store('lessons', LESSON, music);
+  // By the reminder of the next lesson, this is long past.
+  const cancelled = { lessonId: 'music', date: day('03-11'), kind: 'entfall' };
+  await store('lesson_changes', { ...cancelled, id: 'cancelled' });
   await store(
     'tasks',
+    { ...TASK, id: 'music', subjectId: 'music', title: 'Singen', createdAt: at('03-10T15:00') },
     // Entered in the lesson, for the next one.
     { ...TASK, id: 'late', title: 'S. 43', createdAt: at('03-11T08:20') },
     { ...TASK, id: 'early', createdAt: at('03-10T15:00') },
@@ -158,6 +163,7 @@ test('homework without a date is announced once, before the first lesson after i
   );
   expect(await play('03-10T16:00', '04-20T12:00')).toEqual([
     '03-10 16:00 Hausaufgabe fällig: Mathe: S. 42',
+    '03-17 12:00 Hausaufgabe fällig: Singen',
     '03-17 12:00 Hausaufgabe fällig: Mathe: S. 43',
   ]);
 });
