@@ -311,7 +311,8 @@ test('a pupil who can no longer pass is told so, without an average that would b
       /^[DMG]$/.test(grade.subjectId) ? { ...grade, value: 4 } : grade,
     );
   await act(async () => useAppStore.setState({ allYearGrades: grades }));
-  screen.getByText('Gefährdet');
+  // In place of the grade, and beside the target
+  expect(screen.getAllByText('Gefährdet')).toHaveLength(2);
   tap('Cockpit');
   screen.getByText(/^Bleiben deine bisherigen Ergebnisse so/);
   expect(screen.queryByText(/Ø .* P je/)).toBeNull();

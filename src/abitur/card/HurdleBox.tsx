@@ -3,11 +3,9 @@ import type { AbiturView } from '../choices/abiturView.ts';
 import type { AbiturResult } from '../engine/abiturResult.ts';
 import { type Hurdle, missedHurdles } from '../engine/hurdles.ts';
 
-/** Lists the missed hurdles if the prognosis is a fail, unless the choice of exams is postponed. */
-export function HurdleBox({ view: { result, abitur, minExamCount } }: { view: AbiturView }) {
-  const hasAllExams = abitur.examSubjectIds.length >= minExamCount;
+/** Lists the missed hurdles if the prognosis is a fail. */
+export function HurdleBox({ view: { result } }: { view: AbiturView }) {
   if (result.hjlSchnitt === null || result.prognosePassed) return null;
-  if (abitur.examSubjectsDeferred && !hasAllExams) return null;
 
   const lines = [
     ...missedHurdles(result).map((hurdle) => hurdleText(hurdle, result)),

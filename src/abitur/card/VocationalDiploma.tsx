@@ -14,7 +14,8 @@ export function VocationalDiploma({ input }: { input: RegionalInput }) {
         <span className="flex grow flex-wrap justify-between gap-x-3">
           Fachhochschulreife (schulischer Teil)
           <span className="num text-second">
-            Note {formatTenth(diploma.grade)} ({diploma.totalPoints}/285 P)
+            {diploma.passed ? `Note ${formatTenth(diploma.grade)}` : 'Nicht bestanden'} (
+            {diploma.totalPoints}/285 P)
           </span>
         </span>
         <ChevronDown />

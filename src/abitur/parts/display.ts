@@ -3,7 +3,6 @@ import { formatGermanDecimal } from '#/data/base/german.ts';
 import type { AbiturView } from '../choices/abiturView.ts';
 import type { AbiturResult } from '../engine/abiturResult.ts';
 import { roundToTenth } from '../engine/points.ts';
-import { MIN_TOTAL } from '../engine/ruleSets.ts';
 import type { TargetGradePlan } from '../engine/targetGrade.ts';
 
 export const UPPER_SCHOOL_SETTINGS_PATH = '/einstellungen?section=oberstufe';
@@ -45,11 +44,9 @@ export function examChoiceText({ minExamCount, maxExamCount }: AbiturView): stri
   return [...new Set([minExamCount, maxExamCount])].join(' oder ');
 }
 
-/** A failed Abitur has no grade, though `prognoseNote` has one. A forecast can still improve. */
-export function isWithoutGrade(result: AbiturResult): boolean {
-  const { prognoseNote, prognoseTotal, prognosePassed, isFinal } = result;
-  const isFailed = prognoseTotal < MIN_TOTAL || (isFinal && !prognosePassed);
-  return prognoseNote !== null && isFailed;
+/** An Abitur that fails has no grade, though `prognoseNote` has one. */
+export function isWithoutGrade({ prognoseNote, prognosePassed }: AbiturResult): boolean {
+  return prognoseNote !== null && !prognosePassed;
 }
 
 /** Even with 15 points in every open course and exam, the pupil misses the target or fails. */
