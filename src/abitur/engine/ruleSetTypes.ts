@@ -186,13 +186,13 @@ export interface ExamLimit {
   allowsAdvanced?: boolean;
 }
 
-/** The rules for the school part of the Fachhochschulreife, as far as a state has its own. */
+/** The rules for the school part of the Fachhochschulreife. */
 export interface VocationalDiplomaRules {
   /** Of the four results that count twice, already doubled. */
-  minDoubledPoints?: number;
+  minDoubledPoints: number;
   /** Of the eleven others. */
   minOtherPoints?: number;
-  maxDeficits?: number;
+  maxDeficits: number;
   maxOtherDeficits?: number;
   /** Both results of a subject of each of these kinds must count. */
   core?: SubjectKind[];
@@ -222,6 +222,9 @@ export interface AbiturRuleSet {
     examSubjects: Subject[],
     hjl: HalfYearResult[],
   ) => string[];
-  /** Null where a Gymnasium does not award it; absent where no rule of the state's own is known. */
+  /**
+   * Null where a Gymnasium does not award it. Absent where no rule of the state's own is known, so
+   * that the common ones apply.
+   */
   vocationalDiploma?: VocationalDiplomaRules | null;
 }

@@ -7,6 +7,7 @@ import type {
   ExamDemand,
   ExamSubjectRules,
   StateId,
+  VocationalDiplomaRules,
   WrittenExams,
 } from './ruleSetTypes.ts';
 import type { SubjectKind } from './subjectKinds.ts';
@@ -77,7 +78,7 @@ const CORE_KINDS: SubjectKind[] = [
 ];
 const CORE_DIPLOMA = { minDoubledPoints: 40, maxDeficits: 6, core: CORE_KINDS };
 /** What the states agreed on. */
-const COMMON_DIPLOMA = {
+export const COMMON_DIPLOMA: VocationalDiplomaRules = {
   minDoubledPoints: 40,
   minOtherPoints: 55,
   maxDeficits: 6,
@@ -431,7 +432,6 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       { results: 4, of: ['gesellschaftswissenschaft'] },
       { results: 4, of: ['kunstMusik'] },
     ],
-    vocationalDiploma: { minDoubledPoints: 40, minOtherPoints: 55 },
   },
   // AP-V of 11.3.2022, amended on 19.4.2023, §§ 8, 9, 16 and 18 and Anlage 2, and GyO-VO §§ 10, 10a
   // and 20: https://www.transparenz.bremen.de

@@ -85,6 +85,18 @@ test.each<[state: string, rule: string, points: TermPoints, warnings: string[] |
     [],
   ],
   [
+    'DE-HE',
+    'two weak advanced and four other results are allowed',
+    { 'Deutsch LK': [4, 4], Englisch: [4, 4], Biologie: [4, 4] },
+    [],
+  ],
+  [
+    'DE-HH',
+    'the advanced courses need 40 points',
+    { 'Deutsch LK': [4, 4], 'Mathe LK': [5, 5] },
+    ['Zu wenige Punkte im LK-Bereich (36/40 P).'],
+  ],
+  [
     'DE-HB',
     'the advanced courses need 40 points',
     { 'Deutsch LK': [4, 4], 'Mathe LK': [5, 5] },

@@ -3,7 +3,7 @@ import type { RegionalInput } from './abiturInput.ts';
 import { toAbiturGrade } from './gradeTable.ts';
 import { type HalfYearResult, halfYearResults } from './halfYearResults.ts';
 import { byPoints, countDeficits, hasZeroResult, sumOfPoints } from './points.ts';
-import { abiturRuleSetFor } from './ruleSets.ts';
+import { abiturRuleSetFor, COMMON_DIPLOMA } from './ruleSets.ts';
 import type { VocationalDiplomaRules } from './ruleSetTypes.ts';
 import { kindsLabel, type SubjectKind, subjectKinds } from './subjectKinds.ts';
 
@@ -50,7 +50,7 @@ export function computeVocationalDiplomaPart({
   subdivision,
   abiturYear,
 }: RegionalInput): VocationalDiplomaResult | null {
-  const { vocationalDiploma: rules = {} } = abiturRuleSetFor(subdivision, abiturYear);
+  const { vocationalDiploma: rules = COMMON_DIPLOMA } = abiturRuleSetFor(subdivision, abiturYear);
   if (!rules) return null;
 
   const results = halfYearResults(subjects, allYearGrades, config, year).map((result) => ({
@@ -159,8 +159,8 @@ function failureWarnings(
   rules: VocationalDiplomaRules,
 ): string[] {
   const { totalPoints, lkPoints, gkPoints, deficitsTotal, deficitsLK, hasZeroPoints } = figures;
-  const { minDoubledPoints = 0, minOtherPoints = 0 } = rules;
-  const { maxDeficits = 4, maxOtherDeficits = maxDeficits } = rules;
+  const { minDoubledPoints, minOtherPoints = 0 } = rules;
+  const { maxDeficits, maxOtherDeficits = maxDeficits } = rules;
   const deficitsGK = deficitsTotal - deficitsLK;
   return [
     totalPoints < PASS_POINTS &&
