@@ -28,7 +28,7 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
     unterrichtsbeitrag rechenschaftsablage kolloquium vorspielen vorsingen vorturnen ausgefragt
     abgefragt sprechprüfung`,
   ],
-  ['referat', 'referat ref vortrag präsentation präsi gfs kurzreferat buchvorstellung redeübung'],
+  ['referat', 'referat ref vortrag präsentation präsi kurzreferat buchvorstellung redeübung'],
   ['projekt', 'projekt facharbeit projektarbeit seminararbeit'],
   [
     'sonstige',
@@ -52,7 +52,11 @@ const LONG_TEST_WORDS = [...GRADE_KIND_ALIASES].filter(([word]) => word.length >
 /** Compounds that end like a test: "Vokabeltest", "Abschlussprüfung". */
 const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
   [/(?<!at|^pro|fas|les|s)te?st$|(?:heit|ion|keit|ung)stest$|diktat$|quiz$|check$/, 'sonstige'],
-  [/(?:klassen|schul|kurs)arbeit$|pruefung$|^nachschreib(?:termin|klausur|test)/, 'schulaufgabe'],
+  // A GFS counts as much as a Klassenarbeit.
+  [
+    /(?:klassen|schul|kurs)arbeit$|pruefung$|^nachschreib(?:termin|klausur|test)|^gfs$/,
+    'schulaufgabe',
+  ],
   [/klausur$/, 'klausur'],
   [
     /(?:leistungs|gelingens|lern|kompetenz)(?:nachweis|erhebung|feststellung)$|(?<!zeugnis|jahres|gesamt|end|vor)note$/,
@@ -143,8 +147,9 @@ export function isSchoolVisit(word: string): boolean {
 
 export const ENTRY_WORDS = [...GRADE_KIND_ALIASES.keys(), ...ABSENCE_KIND_WORDS.keys()];
 
+/** Also a compound. */
 export function isGradeKindWord(word: string): boolean {
-  return GRADE_KIND_ALIASES.has(word);
+  return GRADE_KIND_ALIASES.has(word) || gradeKindOfCompound(word) !== null;
 }
 
 /** The pupil's own kinds come first, then what tests are called at the pupil's school. */

@@ -377,6 +377,7 @@ test.each<[text: string, region: Region, kind: string | undefined, title?: strin
   ['Mathe HÜ Freitag', { country: 'AT' }, undefined, 'HÜ'],
   ['Mathe mündliche Schulaufgabe 2', { country: 'DE' }, 'schulaufgabe', 'mündliche'],
   ['Mathe mündliche Note 2', { country: 'DE' }, 'muendlich'],
+  ['Mathe GFS 2', { country: 'DE', subdivision: 'DE-BW' }, 'schulaufgabe', 'GFS'],
 ])('"%s" in %o is of the kind "%s"', (text, region, gradeKind, title = '') => {
   expectFields(parse(text, { config: gradingOf(region) }), { gradeKind, title });
 });

@@ -1,4 +1,4 @@
-import { gradeKindOfCompound, isGradeKindWord } from '../language/entryWords.ts';
+import { isGradeKindWord } from '../language/entryWords.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
 import {
   isOutsideSchool,
@@ -54,9 +54,8 @@ export function beginsWithSchoolwork(
   );
   if (first < 0 || places.has(first)) return true;
   const word = withoutFullStop(words[first]);
-  const isTest = isGradeKindWord(word) || gradeKindOfCompound(word) !== null;
   return (
-    isTest ||
+    isGradeKindWord(word) ||
     isSchoolWord(word) ||
     isTodoVerb(word) ||
     isTodoNoun(word) ||
