@@ -97,6 +97,9 @@ export async function startBackend({
   const server = createServer(async (req, res) => {
     if (!(await backend.handleRequest(req, res))) res.writeHead(404).end();
   });
+  // Only clients close idle connections: on a busy machine, a test could send a request into one that
+  // the server is just closing, and the request would fail.
+  server.keepAliveTimeout = 0;
   server.on('upgrade', (req, socket, head) => {
     if (!backend.handleUpgrade(req, socket, head)) socket.destroy();
   });
