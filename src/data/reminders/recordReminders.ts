@@ -18,7 +18,8 @@ export const REMEMBERED_MS = 30 * DAY_MS;
 const FALLBACK_DELAY_MS = 15_000;
 /** Nobody needs to be reminded of what they have just entered. */
 const REST_AFTER_ENTRY_MS = HOUR_MS;
-const EXCUSE_DUE_MINUTE = 18 * 60;
+/** When an excuse is due on its day, in minutes after midnight. */
+export const EXCUSE_DUE_MINUTE = 18 * 60;
 
 /** Tasks that are tests, also of kinds that pupils add themselves, such as "Klassenarbeit". */
 export const EXAM_KIND = /^(?:schulaufgabe|klausur|test|custom-.+)$/;

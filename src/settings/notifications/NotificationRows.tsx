@@ -5,6 +5,8 @@ import { ToggleSwitch, type ToggleSwitchProps } from '#/shell/kit/ToggleSwitch.t
 
 interface LeadRowProps {
   label?: string;
+  /** When the reminder comes. */
+  hint?: string;
   /** 0 means off. A stored value outside the range is kept until the pupil uses a button. */
   value: number;
   unit: string;
@@ -20,9 +22,10 @@ interface DimmableProps {
 }
 
 /** Sets how long before an event its reminder comes. */
-export function LeadRow({ label = 'Vorher', value, unit, min, max, onChange }: LeadRowProps) {
+export function LeadRow(props: LeadRowProps) {
+  const { label = 'Vorher', hint, value, unit, min, max, onChange } = props;
   return (
-    <NotificationOptionRow label={label}>
+    <NotificationOptionRow label={label} hint={value === 0 ? undefined : hint}>
       <Stepper
         size="sm"
         lessLabel="Weniger"
@@ -56,10 +59,19 @@ export function Dimmable({ isDimmed, className, children }: DimmableProps) {
   );
 }
 
-function NotificationOptionRow({ label, children }: { label: string; children: ReactNode }) {
+interface OptionRowProps {
+  label: string;
+  hint?: string;
+  children: ReactNode;
+}
+
+function NotificationOptionRow({ label, hint, children }: OptionRowProps) {
   return (
-    <div className="flex min-h-12 flex-wrap items-center gap-x-3 *:ml-auto">
-      {label}
+    <div className="flex min-h-12 flex-wrap items-center gap-x-3 *:last:ml-auto">
+      <span>
+        {label}
+        {hint && <small className="small block">{hint}</small>}
+      </span>
       {children}
     </div>
   );

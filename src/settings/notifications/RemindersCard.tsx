@@ -1,5 +1,7 @@
 import { AlarmClock, BookOpen, Clock, FileText, GraduationCap, Target } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { leadText } from '#/data/reminders/leadText.ts';
+import { EXCUSE_DUE_MINUTE } from '#/data/reminders/recordReminders.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
@@ -36,7 +38,7 @@ export function RemindersCard({ choices, isOn }: KindProps & { isOn: boolean }) 
         <ExamKind choices={choices} />
         <LessonKind choices={choices} />
         <HoursKind kind="studyDeadline" maxHours={168} choices={choices} />
-        <HoursKind kind="excuse" maxHours={72} choices={choices} />
+        <HoursKind kind="excuse" maxHours={72} dueMinute={EXCUSE_DUE_MINUTE} choices={choices} />
       </Dimmable>
     </Card>
   );
@@ -45,13 +47,17 @@ export function RemindersCard({ choices, isOn }: KindProps & { isOn: boolean }) 
 interface HoursKindProps extends KindProps {
   kind: 'homework' | 'studyDeadline' | 'excuse';
   maxHours: number;
+  /** From which the hours are counted. */
+  dueMinute?: number;
 }
 
-function HoursKind({ kind, maxHours, choices }: HoursKindProps) {
+function HoursKind({ kind, maxHours, dueMinute, choices }: HoursKindProps) {
+  const { [kind]: group, quietHours } = choices.notifications;
   return (
     <KindRow kind={kind} choices={choices}>
       <LeadRow
-        value={choices.notifications[kind].hoursBefore}
+        hint={leadText(group.hoursBefore, quietHours, dueMinute)}
+        value={group.hoursBefore}
         unit="h"
         min={1}
         max={maxHours}
@@ -62,11 +68,12 @@ function HoursKind({ kind, maxHours, choices }: HoursKindProps) {
 }
 
 function ExamKind({ choices }: KindProps) {
-  const { exam } = choices.notifications;
+  const { exam, quietHours } = choices.notifications;
   return (
     <KindRow kind="exam" choices={choices}>
       <LeadRow
         label="1. Erinnerung"
+        hint={leadText(24 * exam.daysBefore, quietHours)}
         value={exam.daysBefore}
         unit={exam.daysBefore === 1 ? 'Tag' : 'Tage'}
         min={0}
@@ -75,6 +82,7 @@ function ExamKind({ choices }: KindProps) {
       />
       <LeadRow
         label="2. Erinnerung"
+        hint={leadText(exam.hoursBefore, quietHours)}
         value={exam.hoursBefore}
         unit="h"
         min={0}

@@ -222,6 +222,7 @@ test('the settings switch reminders on and off, and set how early they come', as
   for (let taps = 0; taps < 3; taps += 1) fireEvent.click(homework.getByLabelText('Mehr'));
   const stored = () => useAppStore.getState().settings?.notifications;
   await vi.waitFor(() => expect(stored()?.homework.hoursBefore).toBe(11));
+  homework.getByText('Am Tag davor, 13:00');
 
   fireEvent.click(screen.getByText('Ausschalten'));
   await screen.findByText('Erinnerungen deaktiviert auf diesem Gerät.');
