@@ -30,7 +30,7 @@ export function GradeKindPanel({ words }: { words: SchoolWords }) {
       <SetupOption
         className="mt-1 bg-well shadow-none hover:bg-well-strong in-data-[solid=on]:bg-card"
         title="Testtypen anpassen"
-        sub={`${enabledKinds.length + kinds.length} aktiv · z.\u00a0B. ${labels[words.largeTest]}, Mündlich, Referat`}
+        sub={`${enabledKinds.length + kinds.length} aktiv · z.\u00a0B. Mündlich, Referat`}
         expanded={isOpen}
         onClick={() => setIsOpen(!isOpen)}
       />
