@@ -13,7 +13,7 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
     `ex exe extemporale steg stegi stegreif stegreifaufgabe kurztest kurzkontrolle lk leistungskontrolle
     lernkontrolle lernzielkontrolle lzk mitarbeitskontrolle hüp hausaufgabenüberprüfung
     hausaufgabenkontrolle tk überprüfung lernstandskontrolle lü wiederholungsarbeit mük tü
-    lek kln lernerfolgskontrolle stundenwiederholung stundenwh smü sü blf leistungsüberprüfung`,
+    lek kln lernerfolgskontrolle stundenwiederholung stundenwh smü sü leistungsüberprüfung`,
   ],
   [
     'schulaufgabe',
@@ -52,9 +52,9 @@ const LONG_TEST_WORDS = [...GRADE_KIND_ALIASES].filter(([word]) => word.length >
 /** Compounds that end like a test: "Vokabeltest", "Abschlussprüfung". */
 const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
   [/(?<!at|^pro|fas|les|s)te?st$|(?:heit|ion|keit|ung)stest$|diktat$|quiz$|check$/, 'sonstige'],
-  // A GFS counts as much as a Klassenarbeit.
+  // A GFS and a BLF count at least as much as a Klassenarbeit.
   [
-    /(?:klassen|schul|kurs)arbeit$|pruefung$|^nachschreib(?:termin|klausur|test)|^gfs$/,
+    /(?:klassen|schul|kurs)arbeit$|pruefung$|^nachschreib(?:termin|klausur|test)|^(?:gfs|blf)$/,
     'schulaufgabe',
   ],
   [/klausur$/, 'klausur'],

@@ -378,6 +378,7 @@ test.each<[text: string, region: Region, kind: string | undefined, title?: strin
   ['Mathe mündliche Schulaufgabe 2', { country: 'DE' }, 'schulaufgabe', 'mündliche'],
   ['Mathe mündliche Note 2', { country: 'DE' }, 'muendlich'],
   ['Mathe GFS 2', { country: 'DE', subdivision: 'DE-BW' }, 'schulaufgabe', 'GFS'],
+  ['Mathe BLF 2', { country: 'DE', subdivision: 'DE-SN' }, 'schulaufgabe', 'BLF'],
 ])('"%s" in %o is of the kind "%s"', (text, region, gradeKind, title = '') => {
   expectFields(parse(text, { config: gradingOf(region) }), { gradeKind, title });
 });
