@@ -23,7 +23,7 @@ test.each<
     'DE-NW',
     9,
     ['stegreif', 'klausur', 'schulaufgabe'],
-    ['Klassenarbeit', 'Klausur', 'Test'],
+    ['Klassenarbeit', 'Test', 'Klausur'],
     'schulaufgabe',
   ],
   // A mark from before "Klausur" was preselected is shown as one.
