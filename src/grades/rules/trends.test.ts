@@ -4,7 +4,7 @@ import { DEFAULT_GRADING_CONFIG as config } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { overallAverage, subjectAverage } from './averages.ts';
-import { latestGain, runningAverages } from './trends.ts';
+import { byDate, latestGain, runningAverages } from './trends.ts';
 
 const maths = buildSubject();
 const art = buildSubject({ category: 'nebenfach' });
@@ -55,6 +55,12 @@ test.each<[rule: string, entered: Entered[], gain: number]>([
   const averageOf = (counted: Grade[]) => subjectAverage(counted, subject, config);
   const scale = gradeScale(subject.system);
   expect(latestGain([announced, ...grades], averageOf, scale)).toBeCloseTo(gain);
+});
+
+test('byDate keeps the marks of one day in the order in which they were entered', () => {
+  const days = [7, 7, 5];
+  const grades = days.map((date, index) => buildGrade({ date, updatedAt: 20 - index }));
+  expect(byDate(grades)).toEqual([grades[2], grades[1], grades[0]]);
 });
 
 test('runningAverages returns the overall average at the end of each day', () => {

@@ -83,9 +83,9 @@ export function runningAverages(
   });
 }
 
-/** Oldest first. */
+/** Oldest first, and those of one day as they were entered. */
 export function byDate(grades: Grade[]): Grade[] {
-  return grades.toSorted((a, b) => a.date - b.date);
+  return grades.toSorted((a, b) => a.date - b.date || gradeChangedAt(a) - gradeChangedAt(b));
 }
 
 /** Records that were stored together, as from a backup, are compared by the day of the test. */
