@@ -28,6 +28,8 @@ test.each<[typed: string, GradingProfile | null]>([
   // The same as a choice of the list
   ['50:50', ratio(1, 1)],
   ['0:1', null],
+  ['9999999:1', null],
+  [`${'9'.repeat(400)}:1`, null],
   ['40', null],
 ])('readRatio of "%s"', (typed, profile) => {
   expect(readRatio(typed)).toEqual(profile);

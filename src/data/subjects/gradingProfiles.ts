@@ -93,7 +93,9 @@ export function gradingProfileLabel(profile: GradingProfile): string {
 export function readRatio(text: string): GradingProfile | null {
   const numbers = text.match(/\d+(?:[.,]\d+)?/g) ?? [];
   const [large, other] = numbers.map((number) => Number(number.replace(',', '.')));
-  if (numbers.length !== 2 || !large || !other) return null;
+  const share = large / (large + other);
+  // Neither side may count for nothing, nor the numbers be too large to calculate with.
+  if (numbers.length !== 2 || !(share >= 0.01 && share <= 0.99)) return null;
   const isSame = (preset: GradingProfile) =>
     preset.mode === 'written-and-other' &&
     preset.writtenWeight / preset.otherWeight === large / other;
