@@ -40,15 +40,16 @@ export function subjectGradingProfile(subject: WeighedSubject): GradingProfile {
   }
 }
 
-/**
- * The pupil's answer to how large marks count. Former releases stored that all marks count alike
- * without asking, which is no answer.
- */
+/** The pupil's answer to how large marks count. */
 export function answeredProfile({
   deutschland: { defaultProfile },
 }: Pick<GradingConfig, 'deutschland'>): GradingProfile | undefined {
-  const isUnasked = defaultProfile.mode === 'all-equal' && !defaultProfile.largeWeight;
-  return isUnasked ? undefined : defaultProfile;
+  return isAnswer(defaultProfile) ? defaultProfile : undefined;
+}
+
+/** Former releases stored that all marks count alike without asking, which is no answer. */
+export function isAnswer(profile: GradingProfile | undefined): boolean {
+  return profile?.mode === 'written-and-other' || profile?.largeWeight !== undefined;
 }
 
 export function gradingProfileKey(profile: GradingProfile): string {

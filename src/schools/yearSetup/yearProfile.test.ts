@@ -58,6 +58,12 @@ test.each<
     ratio(2, 1),
   ],
   [
+    'the usual weights after a year in which nobody asked for them',
+    ['DE-BY', 'G', 9],
+    [['DE-BY', 'G', 8], { mode: 'all-equal' }, { mode: 'all-equal' }],
+    ratio(2, 1),
+  ],
+  [
     'the usual weights of points after a year with marks',
     ['DE-BY', 'G', 12],
     [['DE-BY', 'G', 11], ratio(2, 1), ratio(2, 1)],

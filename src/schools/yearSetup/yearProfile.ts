@@ -1,9 +1,10 @@
 import type { GradingProfile } from '#/data/model/records.ts';
+import { isAnswer } from '#/data/subjects/gradingProfiles.ts';
 import { sharedProfile, usualWeights } from '#/data/subjects/usualWeights.ts';
 import type { YearAnswers } from './yearAnswers.ts';
 
 /**
- * How large marks count in the new year: as the pupil has chosen, else as last year while the same is
+ * How large marks count in the new year: as the pupil has chosen, now or last year while the same is
  * usual, else as is usual there. Null if last year's weights apply and differ between the subjects.
  */
 export function yearProfile(answers: YearAnswers): GradingProfile | null {
@@ -13,5 +14,6 @@ export function yearProfile(answers: YearAnswers): GradingProfile | null {
   const comparable = lastYear?.subjects.filter(
     ({ system }) => usualWeights({ ...lastYear, system }) === usual,
   );
-  return comparable?.length ? sharedProfile(comparable, usual) : usual.profile;
+  const isChosen = comparable?.some((subject) => isAnswer(subject.gradingProfile));
+  return comparable && isChosen ? sharedProfile(comparable, usual) : usual.profile;
 }

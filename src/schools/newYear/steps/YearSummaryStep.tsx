@@ -1,5 +1,6 @@
 import {
   BookOpen,
+  Calculator,
   CalendarDays,
   CalendarRange,
   GraduationCap,
@@ -15,6 +16,8 @@ import {
   isBeruflichSchoolType,
   SCHOOL_TYPE_SHORT_LABELS,
 } from '#/data/model/schoolConstants.ts';
+import { schoolWords } from '#/data/model/schoolWords.ts';
+import { gradingProfileLabel } from '#/data/subjects/gradingProfiles.ts';
 import type { GroupSelection, NewSchoolYearInput } from '#/data/years/newSchoolYear.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SetupFact } from '#/shell/setup/SetupFact.tsx';
@@ -71,6 +74,7 @@ export function YearSummaryStep(wizard: YearWizard) {
       )}
       <ul className="card rows py-1.5">
         <SetupFact icon={<BookOpen />}>Fächer: {input.subjects.length}</SetupFact>
+        <SetupFact icon={<Calculator />}>{weightsText(input)}</SetupFact>
         <SetupFact icon={<CalendarDays />}>
           Stundenplan: {lessons.length > 0 ? `${lessonsText(lessons)} importiert` : 'noch leer'}
         </SetupFact>
@@ -82,6 +86,13 @@ export function YearSummaryStep(wizard: YearWizard) {
       {error && <Notice>{error}</Notice>}
     </SetupScreen>
   );
+}
+
+/** Such as "Klassenarbeiten: zusammen genauso viel (1:1)". */
+function weightsText(input: NewSchoolYearInput): string {
+  const { tests, largeTest } = schoolWords(input.region, input);
+  const { gradingProfile } = input;
+  return `${tests[largeTest].plural}: ${gradingProfile ? gradingProfileLabel(gradingProfile) : 'wie im letzten Jahr'}`;
 }
 
 function schoolText({ schoolId, school }: YearWizard['answers']): string {
