@@ -15,7 +15,7 @@ const SCOPES = [
   },
   {
     label: 'Mittlere Reife & Realschule',
-    info: 'Inklusive der Wahlpflichtfächergruppen I, II, IIIa und IIIb, Jahresfortgangsnoten und Prüfungsfaktoren.',
+    info: 'Gültig für Bayern, mit den Wahlpflichtfächergruppen I, II, IIIa und IIIb, Jahresfortgangsnoten und Prüfungsfaktoren.',
   },
 ];
 
@@ -37,7 +37,7 @@ export function AbiturEngineSection() {
         >
           Das System mit 0 bis 15 Punkten in der Oberstufe ist kompliziert. pultino rechnet für
           dich, in jedem der 16 Bundesländer: mit den Regeln deines Landes, dem bayerischen G9 (ab
-          2026) und der Mittleren Reife.
+          2026) und der Mittleren Reife in Bayern.
         </SectionIntro>
         <ScopeSwitch />
         <ul className="landing-abitur-cards">
