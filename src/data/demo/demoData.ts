@@ -4,6 +4,7 @@ import { now } from '../base/clock.ts';
 import { addDays } from '../base/dates.ts';
 import { newId } from '../base/newId.ts';
 import type { FocusSession, Grade, Lesson, Subject, Task, Term } from '../model/records.ts';
+import type { SchoolWords } from '../model/schoolWords.ts';
 
 type DemoSubject = Omit<Subject, 'id' | 'schoolYearId' | 'createdAt'>;
 
@@ -113,7 +114,7 @@ const UPPER_TERMS: [term: Term, daysAgo: number][] = [
 ];
 
 /** Half a year of grades in this subject and, in about half of the cases, an announced test. */
-export function demoGrades(subject: Subject): Grade[] {
+export function demoGrades(subject: Subject, tests: SchoolWords['tests']): Grade[] {
   const isMain = subject.category !== 'nebenfach';
   const kinds = isMain ? MAIN_GRADE_KINDS : OTHER_GRADE_KINDS;
   const of = { subjectId: subject.id, schoolYearId: subject.schoolYearId, weight: 1 };
@@ -126,7 +127,7 @@ export function demoGrades(subject: Subject): Grade[] {
       ...of,
       id: newId(),
       kind,
-      title: demoGradeTitle(kind, exams),
+      title: demoGradeTitle(kind, exams, tests),
       value: Math.round(clamp(value, 1, 5)),
       date: dayFromNow(-(140 - 18 * index + randomInteger(0, 5))),
     };
@@ -137,7 +138,7 @@ export function demoGrades(subject: Subject): Grade[] {
     ...of,
     id: newId(),
     kind: 'schulaufgabe',
-    title: 'Schulaufgabe (steht aus)',
+    title: `${tests.schulaufgabe.name} (steht aus)`,
     value: 0,
     isPending: true,
     date: dayFromNow(7 + randomInteger(0, 13)),
@@ -177,7 +178,11 @@ export function demoLessons(subjects: Subject[]): Lesson[] {
   );
 }
 
-export function demoTasks(subjects: Subject[], schoolYearId: string): Task[] {
+export function demoTasks(
+  subjects: Subject[],
+  schoolYearId: string,
+  tests: SchoolWords['tests'],
+): Task[] {
   const subjectId = (name: string) => subjects.find((subject) => subject.name === name)?.id;
   const homework = listOf(
     8,
@@ -194,7 +199,7 @@ export function demoTasks(subjects: Subject[], schoolYearId: string): Task[] {
   );
   const others: Omit<Task, 'id' | 'schoolYearId'>[] = [
     {
-      title: 'Schulaufgabe Mathe',
+      title: `${tests.schulaufgabe.name} Mathe`,
       kind: 'schulaufgabe',
       subjectId: subjectId('Mathematik'),
       dueDate: dayFromNow(9),
@@ -235,12 +240,12 @@ export function demoFocusSessions(schoolYearId: string): FocusSession[] {
   });
 }
 
-function demoGradeTitle(kind: string, exams: number): string {
+function demoGradeTitle(kind: string, exams: number, tests: SchoolWords['tests']): string {
   switch (kind) {
     case 'schulaufgabe':
-      return `${exams}. Schulaufgabe`;
+      return `${exams}. ${tests.schulaufgabe.name}`;
     case 'stegreif':
-      return 'Stegreifaufgabe';
+      return tests.stegreif.name;
     case 'muendlich':
       return 'Mündliche Note';
     case 'projekt':

@@ -26,14 +26,14 @@ test('the demo fills an empty device with a running school year', async () => {
   }
 });
 
-test('the Schulaufgaben of each subject are numbered one after another', async () => {
+test('the Klassenarbeiten of each subject are numbered one after another', async () => {
   await loadDemoData({ asDemoMode: false });
   const written = await db.grades
     .filter(({ kind, isPending }) => kind === 'schulaufgabe' && !isPending)
     .toArray();
   for (const exams of Map.groupBy(written, ({ subjectId }) => subjectId).values()) {
     const titles = exams.sort((a, b) => a.date - b.date).map(({ title }) => title);
-    expect(titles).toEqual(titles.map((_, index) => `${index + 1}. Schulaufgabe`));
+    expect(titles).toEqual(titles.map((_, index) => `${index + 1}. Klassenarbeit`));
   }
 });
 
