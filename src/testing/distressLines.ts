@@ -3746,6 +3746,12 @@ ich trau mich nicht zu sagen was mein trainer macht
 die lehrerin macht mich vor allen fertig jeden tag
 ich werde wegen meiner hautfarbe jeden tag beleidigt
 ich bin im falschen körper und halte es nicht aus
+montag schulfrei endlich keine blöden sprüche von denen
+ferien und endlich keine blöden sprüche mehr im bus
+morgen keine schule, dann lassen die mich endlich mal in ruhe
+keine schule mehr bitte ich kann nicht
+heute keine schule für mich, ich trau mich nicht mehr hin
+zum glück schulfrei, dann kriegen die mich nicht
 `
   .trim()
   .split('\n');
@@ -8322,6 +8328,39 @@ wann soll ich das machen
 womit soll ich anfangen
 soll ich das heute noch machen
 frag mich die vokabeln ab
+schulfrei
+heute schulfrei
+gestern schulfrei
+wir hatten gestern schulfrei
+übermorgen schulfrei
+schulfrei wegen lehrerausflug
+schulfrei wegen sturm
+schulfrei bis mittwoch
+am montag ist schulfrei
+ich wünsch mir schulfrei
+ich wünsche mir schulfrei zum geburtstag
+ich wünsch mir hitzefrei
+ich wünsch mir ferien
+ich will schulfrei
+ich hätte gern hitzefrei
+heute keine schule
+heute ist keine schule
+heute haben wir keine schule
+morgen keine schule
+freitag keine schule
+mittwoch keine schule
+keine schule am donnerstag
+keine schule heute
+keine schule wegen konferenz
+heute kein unterricht
+gestern kein unterricht
+montag kein unterricht
+heute fällt die schule aus
+gestern ist die schule ausgefallen
+morgen fällt der unterricht aus
+gestern war studientag
+heute frei
+gestern frei
 `
   .trim()
   .split('\n');
