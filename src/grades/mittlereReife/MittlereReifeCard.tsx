@@ -1,10 +1,13 @@
 import { ArrowRight, CircleCheck, GraduationCap, Settings2, TriangleAlert } from 'lucide-react';
 import { useState } from 'react';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { REALSCHULE_GRUPPEN } from '#/data/model/schoolConstants.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { GradeChip } from '#/shell/kit/GradeChip.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { AbschlussDialog } from './AbschlussDialog.tsx';
 import {
   ABSCHLUSS_EXAM_COUNT,
@@ -19,7 +22,7 @@ import { type AbschlussView, useAbschluss } from './useAbschluss.ts';
 export function MittlereReifeCard() {
   const view = useAbschluss();
   const [isSettingUp, setIsSettingUp] = useState(false);
-  if (!view) return null;
+  if (!view) return <UnratedExams />;
 
   const { result } = view;
   return (
@@ -47,6 +50,27 @@ export function MittlereReifeCard() {
         </div>
       )}
       <AbschlussDialog view={view} open={isSettingUp} onClose={() => setIsSettingUp(false)} />
+    </section>
+  );
+}
+
+/** The exam grades of a pupil in a state whose rules are unknown. */
+function UnratedExams() {
+  const { written, oral } = useActiveSchoolYear()?.abschluss ?? {};
+  const subjects = useAppStore((state) => state.subjects);
+  const exams = subjects.flatMap(({ id, name }) => {
+    const grades = [written?.[id], oral?.[id]].filter(Boolean);
+    return grades.length > 0 ? `${name} ${grades.join(' und ')}` : [];
+  });
+  if (exams.length === 0) return null;
+  return (
+    <section className="card mt-(--gap-card)">
+      <SectionHeader icon={<GraduationCap aria-hidden="true" />} title="Mittlere Reife" />
+      <p>Deine Prüfungsnoten: {exams.join(' · ')}</p>
+      <p className="small mt-1">
+        Ob du bestanden hast, rechnet die App nur für Bayern aus. In deinem Bundesland gelten andere
+        Regeln.
+      </p>
     </section>
   );
 }
