@@ -25,8 +25,8 @@ const ORDERS = [
   `(?!(?:wie|wo|was|wann|kann|muss|soll|darf|will) )${BETWEEN}(.+) (?:eintragen|notieren|vormerken|aufschreiben)`,
 ].map((source) => new RegExp(`^(?:bitte |(?:kannst|könntest) du )?${source}$`, 'i'));
 
-/** The words "an das" in "Erinner mich an das Sportzeug". */
-const REMINDED_OF = /(?<!\S)(?:an (?:de[nr]|die|das|meine?n?)|ans?)(?!\S)/i;
+/** The words "um 7 an das" in "Erinner mich um 7 an das Sportzeug": the time is not that of the entry. */
+const REMINDED_OF = /(?<!\S)(?:um \d\S*(?: uhr)? )?(?:an (?:de[nr]|die|das|meine?n?)|ans?)(?!\S)/i;
 
 export type EntryContext = Omit<QuickEntryContext, 'text'>;
 
