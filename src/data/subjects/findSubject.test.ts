@@ -71,8 +71,8 @@ test.each([
   ['M LK', 'Mathematik'],
   ['G', 'Geschichte'],
   ['Ch', 'Chemie'],
-  // Philosophie in Nordrhein-Westfalen, not Polnisch
-  ['PL', undefined],
+  ['K', 'Katholische Religionslehre'],
+  ['PL', 'Philosophie'],
   ['Deutsch als Zweitsprache', undefined],
   ['IT', 'Informationstechnologie'],
   ['Vertiefungskurs Mathematik', 'Vertiefungskurs'],

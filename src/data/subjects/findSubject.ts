@@ -8,7 +8,12 @@ import {
   normalizeSubjectName,
   subjectNamesMatch,
 } from './subjectNames.ts';
-import { areTaughtApart, isOrdinaryWord, spokenNamesOf } from './subjectNicknames.ts';
+import {
+  areTaughtApart,
+  isOrdinaryWord,
+  spokenNamesOf,
+  TIMETABLE_NAMES,
+} from './subjectNicknames.ts';
 
 // Only this file decides which subject a text means.
 
@@ -68,10 +73,7 @@ export function findSubjectByName<Named extends NamedSubject>(
   );
 }
 
-/**
- * The catalogue's subject for a name. Of its short forms, only single letters are sure to mean one
- * subject: "M LK" is Mathematik, but "IT" is not Italienisch.
- */
+/** The catalogue's subject for a name, ignoring its short forms: "IT" is not Italienisch. */
 export function findKnownSubject(
   name: string,
   catalogue: readonly KnownSubject[] = SUBJECT_CATALOGUE,
@@ -81,9 +83,8 @@ export function findKnownSubject(
     catalogue.map((known) => ({ name: known.name, known })),
   );
   if (namedSubject) return namedSubject.known;
-  const [plainName] = spokenNamesOf(name);
-  const isLetter = plainName.length === 1;
-  return catalogue.find(({ short }) => isLetter && shortKey(short) === plainName) ?? null;
+  const wantedName = TIMETABLE_NAMES.get(spokenNamesOf(name)[0]);
+  return catalogue.find((known) => known.name === wantedName) ?? null;
 }
 
 /**

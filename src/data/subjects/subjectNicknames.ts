@@ -50,6 +50,27 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/^(?:p-?|projekt)sem/, 'psem pseminar projektseminar seminar'],
 ];
 
+/**
+ * Names of subjects on timetables that are too short to be words in a sentence. "PL" is Philosophie
+ * in Nordrhein-Westfalen; hardly anybody has Polnisch.
+ */
+export const TIMETABLE_NAMES = new Map([
+  ['b', 'Biologie'],
+  ['c', 'Chemie'],
+  ['d', 'Deutsch'],
+  ['e', 'Englisch'],
+  ['er', 'Evangelische Religionslehre'],
+  ['ev', 'Evangelische Religionslehre'],
+  ['f', 'Französisch'],
+  ['g', 'Geschichte'],
+  ['k', 'Katholische Religionslehre'],
+  ['l', 'Latein'],
+  ['li', 'Literatur'],
+  ['m', 'Mathematik'],
+  ['pa', 'Pädagogik'],
+  ['pl', 'Philosophie'],
+]);
+
 /** Words that seldom mean a subject, though they look like its name, beginning or short form. */
 const ORDINARY_WORDS = new Set(
   `ab all alle als am an arbeit auf aus bei bet bewerbung bin biografie biographie biologe bis bus
