@@ -68,13 +68,6 @@ export function halfYearBoundary(
   return { ...halfYearByRule(rule, startYear + 1, holidays), source: 'regel' };
 }
 
-/** When the second half of an ordinary school year begins, give or take some days. */
-export function firstOfFebruaryAfter(yearStart: number): number {
-  const start = new Date(yearStart);
-  const isSecondHalfOfYear = start.getMonth() >= 7;
-  return new Date(start.getFullYear() + (isSecondHalfOfYear ? 1 : 0), 1, 1).getTime();
-}
-
 /** `year` is the calendar year in which the second half starts. */
 function halfYearByRule(rule: HalfYearRule, year: number, holidays: Holiday[]): HalfYearBoundary {
   switch (rule) {

@@ -1,5 +1,4 @@
 import { formatDate } from '#/data/base/dates.ts';
-import { firstOfFebruaryAfter } from '#/data/calendar/halfYears.ts';
 import type { Grade, SchoolYear } from '#/data/model/records.ts';
 import type { SchoolWords } from '#/data/model/schoolWords.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
@@ -71,4 +70,10 @@ export function periodChanges(
 
 function valueBefore(course: AverageAt[], date: number): number {
   return (course.findLast((entry) => entry.date < date) ?? course[0]).value;
+}
+
+function firstOfFebruaryAfter(yearStart: number): number {
+  const start = new Date(yearStart);
+  const isSecondHalfOfYear = start.getMonth() >= 7;
+  return new Date(start.getFullYear() + (isSecondHalfOfYear ? 1 : 0), 1, 1).getTime();
 }

@@ -138,11 +138,7 @@ test.each([
   ['B', 'DE-BY', 6.5],
   ['F', 'DE-HE', 7],
 ] as const)('school type %s in %s has the average %d', (schoolType, subdivision, average) => {
-  const year = {
-    schoolType,
-    region: { country: 'DE' as const, subdivision },
-    startDate: dayOf(2026, 9),
-  };
+  const year = { schoolType, region: { country: 'DE' as const, subdivision } };
   // The two half-years have 9 and 4 points.
   const grades = [
     buildGrade({ subjectId: upperMaths.id, value: 9, date: dayOf(2026, 11) }),

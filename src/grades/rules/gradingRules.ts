@@ -1,4 +1,3 @@
-import { firstOfFebruaryAfter } from '#/data/calendar/halfYears.ts';
 import type { KindNames } from '#/data/model/kindLabel.ts';
 import type { Region } from '#/data/model/records.ts';
 import { rowOfPlace } from '#/data/model/rowOfPlace.ts';
@@ -18,8 +17,8 @@ const COUNTS_HALF_YEARS: Record<string, true | undefined> = { 'DE-BY F': true, '
 /** How averages are computed from grades, and which are enough. */
 export interface GradingRules extends GradingConfig {
   isUpperSchool?: boolean;
-  /** When the second half-year begins; only where `COUNTS_HALF_YEARS` applies. */
-  secondHalfStart?: number;
+  /** A subject's points are the mean of its half-years, each rounded. */
+  countsHalfYears?: boolean;
   /** Set where a result is failed with fewer points than these, not with fewer than usual. */
   passPoints?: number;
 }
@@ -31,7 +30,6 @@ type PlaceSettings = Pick<AppSettings, 'gradingConfig' | 'region'>;
 
 interface GradedYear extends SchoolClass {
   region?: Region | null;
-  startDate?: number;
 }
 
 /** The rules from the settings, as they apply to the school year. */
@@ -39,14 +37,14 @@ export function gradingRules(
   { gradingConfig, region }: PlaceSettings,
   schoolYear: GradedYear | null | undefined,
 ): GradingRules {
-  const { oberstufe, schoolType, startDate } = schoolYear ?? {};
-  if (oberstufe) return { ...gradingConfig, isUpperSchool: true };
+  const { oberstufe, schoolType } = schoolYear ?? {};
+  if (oberstufe) return { ...gradingConfig, isUpperSchool: true, countsHalfYears: true };
   if (!isBeruflichSchoolType(schoolType)) return gradingConfig;
-
-  const rules = { ...gradingConfig, passPoints: VOCATIONAL_PASS_POINTS };
-  const hasHalfYears = rowOfPlace(COUNTS_HALF_YEARS, schoolYear?.region ?? region, schoolType);
-  if (!hasHalfYears || startDate === undefined) return rules;
-  return { ...rules, secondHalfStart: firstOfFebruaryAfter(startDate) };
+  return {
+    ...gradingConfig,
+    passPoints: VOCATIONAL_PASS_POINTS,
+    countsHalfYears: rowOfPlace(COUNTS_HALF_YEARS, schoolYear?.region ?? region, schoolType),
+  };
 }
 
 export function gradingSettings(

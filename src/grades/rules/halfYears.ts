@@ -4,8 +4,7 @@ import type { GradingRules } from './gradingRules.ts';
 
 /** Whether the subject's average is the mean of its half-years, each in whole points. */
 export function countsHalfYears({ system }: Subject, rules: GradingRules | undefined): boolean {
-  const hasHalfYears = rules?.isUpperSchool || rules?.secondHalfStart !== undefined;
-  return system === 'oberstufe' && hasHalfYears;
+  return system === 'oberstufe' && rules?.countsHalfYears === true;
 }
 
 /** The half-year in which a grade counts: its own, else outside the upper school that of its day. */
@@ -13,8 +12,9 @@ export function halfYearOf(
   { term, date }: Pick<Grade, 'term' | 'date'>,
   rules: GradingRules | undefined,
 ): Term {
-  const secondHalfStart = rules?.secondHalfStart ?? Number.POSITIVE_INFINITY;
-  return term ?? (date < secondHalfStart ? 1 : 2);
+  if (term || rules?.isUpperSchool) return term ?? 1;
+  const month = new Date(date).getMonth() + 1;
+  return month >= 2 && month <= 8 ? 2 : 1;
 }
 
 /** The two half-years of a class outside the upper school, such as 12/1 and 12/2. */

@@ -256,7 +256,7 @@ test('in the upper school, a what-if grade counts in the half-year shown, even i
   const { whatIf } = search('www Mathe', [], {
     subjects: [buildSubject({ id: 'maths', name: 'Mathematik', system: 'oberstufe' })],
     grades: [buildGrade({ ...maths, isPending: true, term: 1 }), ...results],
-    config: { ...BAVARIAN_GRADING, isUpperSchool: true },
+    config: { ...BAVARIAN_GRADING, countsHalfYears: true },
     term: 2,
   });
   expect(whatIf?.rows.find(({ value }) => value === 1)).toMatchObject({ average: 7 });
