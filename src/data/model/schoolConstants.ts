@@ -39,7 +39,7 @@ export const SUBJECT_CATEGORIES: SubjectCategory[] = [
 /** Categories that only the upper school offers, in addition to the usual ones. */
 export const UPPER_SUBJECT_CATEGORIES: SubjectCategory[] = [
   { id: 'profilfach', label: 'Profilfach' },
-  { id: 'w-seminar', label: 'W-Seminar' },
+  { id: 'w-seminar', label: 'Seminar' },
 ];
 
 /** All task kinds except the exams `test` and `schulaufgabe`. */

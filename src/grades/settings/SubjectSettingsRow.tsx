@@ -85,7 +85,7 @@ const COURSE_BADGES: Record<CourseLevel, string> = {
   basic: 'Grundkurs (gA)',
   advanced: 'Leistungskurs (eA)',
   profilfach: 'Profilfach',
-  'w-seminar': 'W-Seminar',
+  'w-seminar': 'Seminar',
 };
 
 function subjectBadge(

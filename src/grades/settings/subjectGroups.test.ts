@@ -22,7 +22,7 @@ test('in the upper school, every advanced course is among the Leistungskurse, wh
     Leistungskurse: ['Latein', 'Physik'],
     Grundkurse: ['Mathematik'],
     Profilfächer: ['Chor'],
-    'W-Seminare': [],
+    Seminare: [],
   });
 });
 
@@ -59,7 +59,7 @@ test('built-in categories come first, then the pupil’s own, then unknown ones 
   expect(groups.map(({ label }) => label)).toEqual([
     'Hauptfach',
     'Profilfach',
-    'W-Seminar',
+    'Seminar',
     'Sprachen',
     'unknown',
   ]);

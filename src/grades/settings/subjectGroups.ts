@@ -46,9 +46,8 @@ const COURSE_GROUPS: (Omit<SubjectGroup, 'items'> & { level: CourseLevel })[] = 
   {
     id: 'wsem',
     level: 'w-seminar',
-    title: 'W-Seminare',
-    badge: 'Seminar',
-    emptyText: 'Keine W-Seminare angelegt.',
+    title: 'Seminare',
+    emptyText: 'Keine Seminare angelegt.',
   },
 ];
 

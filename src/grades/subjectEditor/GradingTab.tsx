@@ -50,7 +50,7 @@ const COURSE_LEVELS: { level: CourseLevel; title: string; sub: string }[] = [
   },
   { level: 'advanced', title: 'erhöhtes Anforderungsniveau', sub: 'Leistungsfach (eA)' },
   { level: 'profilfach', title: 'Profilfach', sub: 'Profilbereich · Zusatzangebot' },
-  { level: 'w-seminar', title: 'W-Seminar', sub: 'Wissenschaftspropädeutisches Seminar' },
+  { level: 'w-seminar', title: 'Seminar', sub: 'W-Seminar, Seminarfach oder Seminarkurs' },
 ];
 
 function CourseFields(props: SubjectFormProps) {

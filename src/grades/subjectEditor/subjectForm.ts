@@ -36,7 +36,7 @@ const COURSE_LEVEL_LABELS: Record<CourseLevel, string> = {
   basic: 'Grundlegend (gA)',
   advanced: 'Leistungsfach (eA)',
   profilfach: 'Profilfach',
-  'w-seminar': 'W-Seminar',
+  'w-seminar': 'Seminar',
 };
 
 export interface SubjectFormProps {

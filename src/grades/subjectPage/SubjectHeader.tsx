@@ -86,7 +86,7 @@ const COURSE_LEVEL_NAMES: Record<CourseLevel, string> = {
   basic: 'Grundlegendes Anforderungsniveau',
   advanced: 'Erhöhtes Anforderungsniveau (Leistungsfach)',
   profilfach: 'Profilfach',
-  'w-seminar': 'W-Seminar',
+  'w-seminar': 'Seminar',
 };
 
 function SubjectFacts({ subject }: { subject: Subject }) {

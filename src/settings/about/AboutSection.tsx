@@ -20,8 +20,8 @@ import { AndroidCard, IpadCard } from './InstallCards.tsx';
 const FEATURES = [
   {
     Icon: Calculator,
-    label: 'Bayerische Notenlogik',
-    line: 'Bayern G9-System mit Oberstufe- & Abitur-Berechnung',
+    label: 'Noten & Abitur',
+    line: 'Dein Schnitt und dein Abi nach den Regeln deines Bundeslands',
   },
   {
     Icon: CalendarDays,
