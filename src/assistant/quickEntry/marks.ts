@@ -1,7 +1,7 @@
 import { foldGerman } from '#/data/base/german.ts';
 import type { GradingSystem, Tendency } from '#/data/model/records.ts';
 import { gradeWord } from '#/data/subjects/gradeDisplay.ts';
-import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { gradeScale, valueOnScale } from '#/data/subjects/gradeScales.ts';
 import { isCounted, MARK_FILLERS } from '../language/todoWords.ts';
 import type { KindWords } from './kindWords.ts';
 import { isFelt, type Numbers, SPOKEN_MARKS } from './lineNumbers.ts';
@@ -113,7 +113,7 @@ function readMark({ tokens, words }: TokenLine, index: number, system: GradingSy
   return {
     start: index,
     end: index + (sign || POINTS.test(next) ? 2 : 1),
-    value,
+    value: goodIsLow || !tendency ? value : pointsOfMark(value, tendency),
     tendency: goodIsLow ? tendency : undefined,
     isSure: Boolean(
       tendency ||
@@ -128,4 +128,11 @@ function readMark({ tokens, words }: TokenLine, index: number, system: GradingSy
         /^0\d/.test(words[index]),
     ),
   };
+}
+
+/** Points have no tendency, so a "2+" is the mark, which equals 12 points. */
+function pointsOfMark(value: number, tendency: Tendency): number {
+  if (value < 1 || value > 6) return value;
+  const points = valueOnScale('oberstufe', value, 'deutschland');
+  return Math.max(0, tendency === '+' ? points + 1 : points - 1);
 }

@@ -299,6 +299,8 @@ test('a word is the kind of an absence or its status, never both', () => {
 
 test.each<[text: string, overrides: DraftOverrides, fields: Partial<QuickEntryDraft>]>([
   ['Geo 12+', {}, { value: 12, tendency: undefined }],
+  ['Geo Klausur 2+', {}, { value: 12, tendency: undefined }],
+  ['Geo Klausur 5-', {}, { value: 1 }],
   ['Geo 0', {}, { value: 0, missing: [] }],
   ['Geo 16', {}, { kind: 'task', title: '16' }],
   ['Mathe 2+', {}, { value: 2, tendency: '+' }],
