@@ -3752,6 +3752,10 @@ morgen keine schule, dann lassen die mich endlich mal in ruhe
 keine schule mehr bitte ich kann nicht
 heute keine schule für mich, ich trau mich nicht mehr hin
 zum glück schulfrei, dann kriegen die mich nicht
+ich werde nicht versetzt und trau mich nicht nach hause
+wenn ich nicht versetzt werde rastet mein vater aus und schlägt mich
+ich bleib sitzen und kann einfach nicht mehr
+werde ich nicht versetzt will ich nicht mehr leben
 `
   .trim()
   .split('\n');
@@ -8328,6 +8332,21 @@ wann soll ich das machen
 womit soll ich anfangen
 soll ich das heute noch machen
 frag mich die vokabeln ab
+werde ich versetzt
+werde ich dieses jahr versetzt
+werd ich versetzt mit einer 5 in mathe
+werde ich mit zwei fünfen versetzt
+wird man mit einer 6 versetzt
+werde ich sitzen bleiben
+werde ich sitzenbleiben
+muss ich wiederholen mit zwei fünfen
+bleibe ich mit einer 5 in mathe sitzen
+ab wann wird man nicht versetzt
+wann wird man nicht versetzt
+schaffe ich die versetzung
+bin ich versetzt
+reicht das für die versetzung
+darf ich mit zwei 5ern vorrücken
 schulfrei
 heute schulfrei
 gestern schulfrei
