@@ -18,12 +18,12 @@ test.each<[year: Partial<SchoolYear> | undefined, region: Region, isMoved: boole
   expect(isMovedUp(year, region)).toBe(isMoved);
 });
 
-test('at a Realschule in Bavaria, Sport does not decide on it', () => {
-  const decidesAt = (schoolType: 'G' | 'R', region: Region) =>
-    decidesOnPromotion({ name: 'Sport' }, { schoolType }, region);
-  expect([decidesAt('R', BAVARIA), decidesAt('G', BAVARIA), decidesAt('R', HESSE)]).toEqual([
-    false,
-    true,
-    true,
-  ]);
+test.each<[schoolType: 'G' | 'R', region: Region, deciding: string[]]>([
+  ['R', BAVARIA, ['Deutsch']],
+  ['G', BAVARIA, ['Deutsch', 'Kunst']],
+  ['R', HESSE, ['Deutsch', 'Kunst', 'Sport']],
+])('subjects that decide on it at school type %s in %j', (schoolType, region, deciding) => {
+  const names = ['Deutsch', 'Kunst', 'Sport'];
+  const decides = (name: string) => decidesOnPromotion({ name }, { schoolType }, region);
+  expect(names.filter(decides)).toEqual(deciding);
 });

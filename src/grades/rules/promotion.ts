@@ -18,6 +18,7 @@ export const REALSCHULE_MINOR_SUBJECTS = [
 
 /** The keys are those of `rowOfPlace`. Elsewhere, every subject can decide. */
 const MINOR_SUBJECTS: Record<string, string[] | undefined> = {
+  'DE-BY G': ['Sport'],
   'DE-BY R': REALSCHULE_MINOR_SUBJECTS,
 };
 
