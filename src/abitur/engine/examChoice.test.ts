@@ -38,7 +38,6 @@ test.each<[state: string, rule: string, accepted: string[], refused: Record<stri
       'Mathe, Englisch LK, Geschichte, Physik, Kunst': 'Fehlt: Deutsch',
       'Deutsch, Mathe, Kunst LK, Geschichte, Religion':
         'Fehlt: Fremdsprache oder Naturwissenschaft',
-      'Deutsch LK, Mathe, Englisch, Geschichte, Physik': 'Fehlt: Leistungsfach',
       'Deutsch, Mathe, Englisch LK, Geschichte, Sport': 'Nicht möglich: Sport',
     },
   ],
@@ -166,6 +165,12 @@ test.each([
 test('a subject that the app does not know may cover what the others lack', () => {
   expect(faultsOf('DE-NI', 'Gesundheit LK, Deutsch LK, Englisch LK, Politik, Kunst')).toBeNull();
   expect(faultsOf('DE-NI', 'Gesundheit LK, Deutsch LK, Mathe LK, Politik, Kunst')).toBe('');
+});
+
+test('in Bavaria, the Leistungsfach decides what is accepted', () => {
+  expect(faultsOf('DE-BY', 'Deutsch, Physik, Informatik, Englisch, PuG')).toBeNull();
+  expect(faultsOf('DE-BY', 'Deutsch, Physik, Informatik, Englisch LK, PuG')).toBe('Fehlt: Mathe');
+  expect(faultsOf('DE-BY', 'Deutsch LK, Mathe, Englisch, Geschichte, Physik')).toBe('');
 });
 
 test('an achievement that replaces an exam may cover what the others lack', () => {

@@ -3,7 +3,7 @@ import type { Subject } from '#/data/model/records.ts';
 import { countingExamIds, EXAMS_BESIDE_BLL, hasBll } from './countingExams.ts';
 import { type ExamFaults, examFaults, isFaultless } from './examRules.ts';
 import type { BlockIIRules } from './ruleSetTypes.ts';
-import { bringInGroup } from './subjectClasses.ts';
+import { bringInGroup, isGermanOrMaths } from './subjectClasses.ts';
 import { type SubjectKind, subjectKinds } from './subjectKinds.ts';
 
 /** What the state does not accept about the chosen exams; null where that is not known for sure. */
@@ -19,7 +19,12 @@ export function chosenExamFaults(
   // An achievement that replaces an exam may cover what the other exams lack, and so may a subject
   // that the app does not know.
   const isReplaced = hasBll(abitur, rules) && rules.examCount > EXAMS_BESIDE_BLL.examCount;
-  const isUnclear = isReplaced || subjects.some((subject) => bringInGroup(subject) === 'sonstige');
+  const isUnknown = subjects.some((subject) => bringInGroup(subject) === 'sonstige');
+  // Another notice asks the pupil to mark the advanced course on which the demands depend.
+  const isUnmarked =
+    rules.examSubjects.demands.flat().some((demand) => demand.isAdvanced) &&
+    !subjects.some((subject) => subject.leistungsfach && !isGermanOrMaths(subject));
+  const isUnclear = isReplaced || isUnknown || isUnmarked;
   return isUnclear && !isFaultless(faults) ? null : faults;
 }
 
