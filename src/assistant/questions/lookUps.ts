@@ -5,6 +5,7 @@ import { BUILTIN_GRADE_KINDS } from '#/data/model/settings.ts';
 import { isLargeGradeKind } from '#/grades/rules/gradeKinds.ts';
 import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import { soundsAsked } from '../language/askedLine.ts';
+import { pointsOfMark } from '../quickEntry/marks.ts';
 import { dayKeyPlus } from './answerDays.ts';
 import { startingWords } from './patterns.ts';
 import { type AssistantIntent, type AssistantQuery, queryOf, SHORT_TESTS } from './query.ts';
@@ -126,11 +127,19 @@ function findDecks({ topics, subjects }: Question): AssistantQuery | null {
   return isAsked ? queryOf('decks', { subjects }) : null;
 }
 
-/** "Was brauch ich in Mathe für eine 2?" */
-function findNeededGrade({ topics, words, subjects, number }: Question): AssistantQuery | null {
+/** "Was brauch ich in Mathe für eine 2?" Where the subject has points, the mark begins with 10. */
+function findNeededGrade(
+  { topics, words, subjects, number }: Question,
+  context: QuestionContext,
+): AssistantQuery | null {
   const isAsked = topics.has('needed') || words.includes('muss');
   if (!isAsked || subjects.length !== 1 || number === null) return null;
-  return queryOf('needed_grade', { subjects, search: String(number) });
+  const hasPoints = context.subjects.some(
+    ({ name, system }) => name === subjects[0] && system === 'oberstufe',
+  );
+  const isMark = /\b(?:eine?r?|ner?) \d/.test(words.join(' '));
+  const wantedValue = hasPoints && isMark ? pointsOfMark(number, '-') : number;
+  return queryOf('needed_grade', { subjects, search: String(wantedValue) });
 }
 
 /** "Was hatte ich in der letzten Englisch-Ex?" */

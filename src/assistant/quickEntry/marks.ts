@@ -131,7 +131,7 @@ function readMark({ tokens, words }: TokenLine, index: number, system: GradingSy
 }
 
 /** Points have no tendency, so a "2+" is the mark, which equals 12 points. */
-function pointsOfMark(value: number, tendency: Tendency): number {
+export function pointsOfMark(value: number, tendency: Tendency): number {
   if (value < 1 || value > 6) return value;
   const points = valueOnScale('oberstufe', value, 'deutschland');
   return Math.max(0, tendency === '+' ? points + 1 : points - 1);
