@@ -17,8 +17,8 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   ],
   [
     'schulaufgabe',
-    `sa schulaufgabe ka klassenarbeit klassenarb arbeit schularbeit prüfung abschlussprüfung ap fachabi fachabitur
-    zwischenprüfung teilprüfung msa esa quali zp zp10 klassenleistungstest orientierungsarbeit exam gln
+    `sa schulaufgabe ka klassenarbeit klassenarb kl.arbeit arbeit schularbeit prüfung abschlussprüfung ap
+    fachabi fachabitur zwischenprüfung teilprüfung msa esa quali zp zp10 klassenleistungstest orientierungsarbeit exam gln
     vergleichsarbeit kursarbeit kontrollarbeit lernstandserhebung jahrgangsstufenarbeit`,
   ],
   ['klausur', 'kl klausur abi abitur vorabi probeabi vorabitur probeabitur'],
@@ -101,7 +101,7 @@ export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
     schilager skikurs schikurs skiwoche schiwoche sportwoche sommersportwoche wintersportwoche
     schullager klassenlager schnupperlehre schnuppertag schnuppertage schnupperwoche
     schulausflug klassenausflug lehrerausflug studientag studientage brückentag brückentage ferientag
-    betriebspraktikum schülerpraktikum schulpraktikum sozialpraktikum berufspraktikum`,
+    fenstertag fenstertage betriebspraktikum schülerpraktikum schulpraktikum sozialpraktikum berufspraktikum`,
   ],
   [
     'sonstiges',

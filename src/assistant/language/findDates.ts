@@ -106,7 +106,7 @@ const RULES: DateRule[] = [
     ([_weekday, ...lessons]) => readLessons(lessons),
   ),
   rule(
-    String.raw`(?<=^)(\d{1,2})\. ?(?:[+/&]|und|u) ?(\d{1,2})\.(?= (?:gefehlt|verpasst|nicht da))`,
+    String.raw`(?<=^)(\d{1,2})\. ?(?:[+/&]|und|u) ?(\d{1,2})\.(?= (?:gefehlt|verpasst|nicht da|frei|fallen|entf))`,
     readLessons,
   ),
 

@@ -15,7 +15,8 @@ export const SCHOOL_WORDS = wordSet(`
   text texte satz sätze wörter verben nomen adjektive zeitformen stammformen begriffe definition
   definitionen formel formeln skizze skizzen tabelle versuch experiment mindmap stichpunkte quelle
   quellen statistik bild hörspiel einmaleins
-  abgabe essay comment mediation summary schaubild karikatur gruppenarbeit partnerarbeit podcast song lied strophe film
+  abgabe essay dialog dialogue comment mediation summary schaubild karikatur gruppenarbeit partnerarbeit
+  podcast song lied strophe film
   karton pappe papier schere kleber klebestift stift stifte bleistift buntstifte filzstifte pinsel
   farben farbkasten leinwand kittel schürze lappen handtuch hallenschuhe sportschuhe flöte blockflöte
   kopfhörer laptop tablet stick formelsammlung

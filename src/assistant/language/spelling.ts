@@ -18,7 +18,7 @@ const WORDS = splitWords(`
   mitnehmen unterschreiben unterschrift ausfuellen fertig wiederholen verbessern verbesserung
   berichtigung vergessen einpacken ausdrucken abholen
   test klausur schulaufgabe klassenarbeit schularbeit referat praesentation vortrag diktat pruefung abfrage
-  leistungskontrolle vokabeltest muendlich punkte
+  abschlusspruefung leistungskontrolle vokabeltest muendlich punkte
   krank gefehlt fehle arzt zahnarzt kieferorthopaede orthopaede entschuldigung attest erkaeltet
   schlecht verletzt verstaucht gebrochen fuss knoechel komm buecherei
   mappe zeug buch kapitel kaufen machen holen fragen zettel geld

@@ -71,7 +71,7 @@ const APPOINTMENT =
 
 /** What is written as homework, unlike a test. */
 export const WRITTEN_WORK =
-  /(?:mail|brief|text|aufsatz|nachricht|liste|bewerbung|entschuldigung|protokoll|geschichte|satz|saetze)s?$/;
+  /(?:mail|brief|text|aufsatz|nachricht|liste|bewerbung|entschuldigung|protokoll|eintrag|geschichte|satz|saetze)s?$/;
 
 /** Whether the word is an appointment, alone or with the word before it: "Band Probe". */
 export function isAppointmentAt(words: string[], index: number): boolean {

@@ -1,4 +1,5 @@
 import { type FoundDate, isWeekday } from '../language/findDates.ts';
+import { isCalledOff } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { Doubt, DraftFields } from './draft.ts';
 import { isDenied } from './entryDates.ts';
@@ -113,6 +114,14 @@ function speaksForOtherKind(
     const isUndated = dates.length + periods.length === 0;
     const isDue = dates.length === 1 && words[dates[0].start - 1] === 'bis';
     const isEvent = kind === 'free';
+    // "Kein Wandertag" and "Wandertag fällt aus", but not "Wandertag, kein Unterricht"
+    const isOff = unreadPositions.some(
+      (index) =>
+        isCalledOff(words[index]) &&
+        !/^(?:da|in|im|mit|schule|unterricht)$/.test(words[index + 1]) &&
+        !/^(?:schule|unterricht)$/.test(words[index - 1]),
+    );
+    if (isEvent && isOff) return true;
     return (
       ((isEvent && isUndated) || ((isEvent || absenceKind === 'arzt') && isDue)) &&
       says(/^(?!krank)[a-z]{4,}$/)

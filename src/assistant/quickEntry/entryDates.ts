@@ -71,14 +71,16 @@ const PROBABLY_PAST_DAYS = 60;
 const JOINING_WORDS = wordSet('bis am zum zur auf für vom von den dem der');
 const ABSENCE_JOINING_WORDS = wordSet(`
   bis am zum zur auf ab seit seid für vom von den dem der und u & + - – mit einschließlich inklusive
-  inkl inkl. incl incl. einschl. voraussichtlich vorraussichtlich wahrscheinlich vermutlich
+  inkl inkl. incl incl. einschl einschl. voraussichtlich vorraussichtlich wahrscheinlich vermutlich
   mindestens mind. wsl wsl. evtl evtl. vielleicht`);
 const LESSON_JOINING_WORDS = wordSet('bis am zum zur auf für fürs beim in der die das den dem');
 const DEADLINE_WORDS = wordSet('bis');
 const ORIGIN_WORDS = wordSet('von vom wegen');
 const EXCUSED_WORDS = wordSet('von vom wegen für');
 const AND_WORDS = wordSet('und u & +');
-const END_WORDS = wordSet('bis - – inkl inkl. incl incl. inklusive einschließlich');
+const END_WORDS = wordSet(
+  'bis - – inkl inkl. incl incl. inklusive einschließlich einschl einschl.',
+);
 const SINCE_WORDS = wordSet('seit seid');
 const UNIT_DAYS = wordTable([
   [1, 'tag tage tagen'],

@@ -1,5 +1,5 @@
 import { dayStartMs } from '#/data/base/dates.ts';
-import { withCapital } from '#/data/base/german.ts';
+import { foldGerman, withCapital } from '#/data/base/german.ts';
 import type { DraftFields } from './draft.ts';
 import { type LessonCalendar, takeAbsenceDates } from './entryDates.ts';
 import type { LessonsOff } from './lessonsOff.ts';
@@ -12,6 +12,10 @@ import { consume, positionsOf, type TokenLine, unconsumedText } from './tokenLin
 export function isFree({ absenceKind }: Pick<DraftFields, 'absenceKind'>): boolean {
   return absenceKind === 'schulveranstaltung';
 }
+
+/** Titles that only say that there are no lessons, folded: "Fällt die Schule aus". */
+const NO_NAME =
+  /^(?:frei|keine?n? (?:schule|unterricht)|(?:faellt|schule|unterricht) .*(?:aus|statt))$/;
 
 export function readFreeDays(
   line: TokenLine,
@@ -28,6 +32,10 @@ export function readFreeDays(
   const periods = lessonsOff
     ? missedPeriods(line, numbers, day, lessons)
     : namedPeriods(line, numbers);
+  // "Montag fällt Sport aus und Mittwoch"
+  const isOtherDay = days.some(
+    ({ start }) => start < line.reasonStart && !line.consumed.has(start),
+  );
   // All other words only say more about it: "Herr Wolf ist krank, deshalb fällt Geschichte aus".
   if (lessonsOff) consume(line, { start: 0, end: line.words.length });
   return {
@@ -36,11 +44,11 @@ export function readFreeDays(
     date: isNextLesson ? undefined : day,
     absenceKind: undefined,
     periods: fields.endDate === undefined ? periods : undefined,
-    doubt: lessonsOff?.doubt ?? fields.doubt,
+    doubt: lessonsOff?.doubt ?? fields.doubt ?? (isOtherDay ? 'unclear-day' : undefined),
   };
 }
 
-/** "Wandertag" or "Schulfrei, weil die Lehrer Fortbildung haben"; of cancelled lessons the reason. */
+/** "Wandertag", "Schulfrei" or "Schulfrei, weil die Lehrer Fortbildung haben"; of cancelled lessons the reason. */
 export function freeTitle(
   line: TokenLine,
   { subjectId, periods }: Pick<DraftFields, 'subjectId' | 'periods'>,
@@ -53,5 +61,6 @@ export function freeTitle(
   const said = { start: 0, end: hasReason ? reasonStart + 1 : words.length };
   const rest = { ...line, consumed: new Set(isCancelled ? positionsOf(said) : settled) };
   dropFillers(rest, lessonsOff?.position ?? reasonStart);
-  return withCapital(unconsumedText(rest).replace(/[.,:!]+$/, ''));
+  const title = unconsumedText(rest).replace(/[.,:!]+$/, '');
+  return NO_NAME.test(foldGerman(title)) ? 'Schulfrei' : withCapital(title);
 }

@@ -158,7 +158,10 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
   const needsSubject =
     /^(?:abi|kl\b)/.test(kindWord) || (kindWord === 'probe' && times.positions.size > 0);
   const ownKind = needsSubject && !subject ? null : namedKind;
-  const isTopic = absence && (subject || places.size > 0) && !isAboutPupil(absence, line);
+  const isTopic =
+    absence !== null &&
+    (isInTitle(absence, line, subject) ||
+      ((subject !== null || places.size > 0) && !isAboutPupil(absence, line)));
   const absenceKind = isTopic ? null : absence;
   const compound =
     isPrivate || ownKind || absenceKind ? null : findCompoundKind(afterShort, subject, config);
@@ -228,8 +231,8 @@ export function announcesTest(
   { dates, places }: Numbers,
   subjects: Subject[],
 ): boolean {
-  // "Geschichte" is also something to write.
-  const isSubject = (word: string) => subjectOfWord(word, subjects)?.rest === '';
+  // "Geschichte" is also something to write: "Deutsch Geschichte Fr".
+  const subject = line.words.find((word) => subjectOfWord(word, subjects)?.rest === '');
   // "Chemie HÜ Di Säuren" is a test of the homework about them.
   const isTopic = (word: string) => line.words.includes('hue') && TOPIC_WORDS.has(word);
   const isWork = (word: string) =>
@@ -237,7 +240,7 @@ export function announcesTest(
     !isTopic(word) &&
     (/^(?:fertig|auswendig|immer|vertretung|brauch(?:e|en|t)?)$/.test(word) ||
       isCalledOff(word) ||
-      (isSchoolWord(word) && !isSubject(word)) ||
+      (isSchoolWord(word) && word !== subject) ||
       isTodoNoun(word) ||
       (isTodoVerb(word) && !isTestVerb(word)));
   return (
@@ -270,12 +273,14 @@ function findAbsence(line: TokenLine, places: ReadonlySet<number>): Found<Absenc
   const { words } = line;
   const namedKind = (word: string, index: number) => {
     const kind = absenceKindFromToken(word);
+    // "Lisa ist krank"
+    const isTold = /^(?:ist|hat)$/.test(words[index - 1]) && !words.includes('ich');
     // "Papa Arzt Mo", but not "Papa fährt mich zum Arzt"
     const isOfOther =
       kind === 'arzt'
         ? isOtherPerson(words[0]) &&
           !words.some((one) => /^(?:ich|mich|mir|mit|dolmetschen)$/.test(one))
-        : kind === 'krank' && words.slice(0, index).some(isOtherPerson);
+        : kind === 'krank' && (isTold || words.slice(0, index).some(isOtherPerson));
     return isOfOther ? null : kind;
   };
   // "Am Wandertag krank" is about an illness.
@@ -317,6 +322,17 @@ function isAboutPupil({ value, range }: Found<AbsenceKind>, { words }: TokenLine
       words[range.start],
     )
   );
+}
+
+/** "Aufsatz Klassenfahrt Fr" and "Gedicht krank" are work. */
+function isInTitle(
+  { range }: Found<AbsenceKind>,
+  { words }: TokenLine,
+  subject: KindWords['subject'],
+): boolean {
+  return words
+    .slice(0, range.start)
+    .some((word, index) => word !== 'ab' && index !== subject?.range.start && isSchoolWord(word));
 }
 
 /** Work and material of some subjects only. */

@@ -1,5 +1,6 @@
 import type { Subject } from '#/data/model/records.ts';
 import type { SubjectWord } from '#/data/subjects/findSubject.ts';
+import { isSchoolWord } from '../language/schoolWords.ts';
 import { isAppointmentAt, isTodoNoun, isTodoVerb, MARK_FILLERS } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { Doubt } from './draft.ts';
@@ -16,12 +17,14 @@ export interface LessonsOff {
   doubt?: Doubt;
 }
 
-// In these patterns, "_" is a day and "FACH" the line's subject.
+// In these patterns, "_" is a day, "UHR" a time and "FACH" the line's subject.
 const DAYS = '(?:_|vo[nm]|am|bis|zum|sind|-|–)';
 const CANCELLED = String.raw`(?:(?:ent|aus)(?:faellt|fallen|fall)|ausgefallen|(?:faellt|fallen|fiel) (?:\S+ )*?aus|finden?t? (?:\S+ )*?nicht statt)`;
 const WORD_END = '(?=[ ,]|$)';
+/** "Hat" tells of somebody else: "Tom hat Montag schulfrei". */
+const OWN = String.raw`(?<!\bhat .*)`;
 const NO_SCHOOL = pattern(
-  `(?:schul|unterrichts|hitze|kaelte|schnee)frei|keine schule(?! mehr)|schule ${CANCELLED}|(?:schulfreier|paedagogischer|(?:schul)?autonomer) tag`,
+  `${OWN}(?:(?:schul|unterrichts|hitze|kaelte|schnee)frei|keine? schule(?! mehr)|${noneOf('schule')}|(?:schulfreier|paedagogischer|(?:schul)?autonomer) tag)`,
 );
 /** "Ferien vom 19. bis 23.10.", but not "Herbstferien Oma besuchen". */
 const HOLIDAYS = new RegExp(`^(?:${DAYS} )*[a-z]*ferien,?(?: ${DAYS})*$`);
@@ -29,18 +32,27 @@ const HOLIDAYS = new RegExp(`^(?:${DAYS} )*[a-z]*ferien,?(?: ${DAYS})*$`);
 const LONG_EVENT = pattern('praktikum');
 /** Nobody has lessons, unless the line names a subject or some lessons. */
 const NO_LESSONS = pattern(
-  `kein unterricht|unterricht ${CANCELLED}|feiertag|(?<!\\bhat .*)frei(?! ge)`,
+  `${OWN}(?:keine?n? unterricht|${noneOf('unterricht')}|feiertag|frei(?! ge))`,
 );
 const CANCELLED_LESSON = pattern(`${CANCELLED}|keine?n? FACH(?=,|$| (?:_|weil|wegen|wg|am)\\b)`);
 /** "Freitag nach der 4. Stunde Schluss" */
 const END_OF_SCHOOL = pattern('(?:schul)?schluss|aus(?=$| _)');
 /** "Mathe AG" is no lesson. */
 const LESSON = pattern(
-  `FACH(?=,|$| (?:_|am|und|u|&|${CANCELLED}|aus|frei|faellt|krank|(?:doppel)?stunden?|std|unterricht)${WORD_END})`,
+  `FACH(?=,|$| (?:_|[gl]k|am|und|u|&|${CANCELLED}|aus|frei|faellt|krank|(?:doppel)?stunden?|std|unterricht)${WORD_END})`,
 );
 const LESSON_ENDING = /^(?:(?:(?:doppel)?stunden?|std|unterricht|lehrer(?:in)?))?$/;
 /** Beside a number or one of these words, only a part of the day is free. */
-const PART_OF_DAY = pattern('\\d\\S*|block|(?:vor|nach)mittags?|frueher|eher|spaeter|schluss');
+const PART_OF_DAY = pattern(
+  '\\d\\S*|(?:erste|letzte)[nr]?|block|(?:vor|nach)mittags?|frueher|eher|spaeter|schluss',
+);
+
+/** "Mathe fällt vielleicht aus", "morgen doch nicht frei" */
+const UNSURE =
+  /(?:^| )(?:vielleicht|evtl\.?|eventuell|hoffentlich|falls|ob|(?:kein|nicht(?: (?:mehr|so))?) (?:aus|[a-z]*frei))(?= |$)/;
+/** Much is "frei" besides the pupil: "WLAN frei Montag". These words name a day without lessons. */
+const FREE_DAY =
+  /(?:^ganze[nr]?|tag|fest|ferien|konferenz|fortbildung|streik|autonom|karneval|fasching)$/;
 
 /** The lessons that do not take place; null if the line is about anything else. */
 export function findLessonsOff(
@@ -55,10 +67,9 @@ export function findLessonsOff(
 
   const text = markedText(line, numbers, subject);
   const hasDay = text.includes('_');
-  // "Sport entfällt bis Weihnachten"
-  const doubt = / bis (?!_|zur|\d)/.test(text) ? 'unclear-day' : undefined;
+  const doubt = doubtOf(text);
   const cancelled = (hasDay ? NO_LESSONS.exec(text) : null) ?? CANCELLED_LESSON.exec(text);
-  if (cancelled && LESSON.test(text)) {
+  if (cancelled && !isInTitle(cancelled) && LESSON.test(text)) {
     const isOneOfSeveral = /FACH (?:und|u|&) |(?:und|u|&) FACH/.test(text);
     return {
       position: positionOf(cancelled),
@@ -73,15 +84,36 @@ export function findLessonsOff(
     (isLong || / _.* _/.test(text) ? LONG_EVENT.exec(text) : null) ??
     (hasDay && !subject ? (HOLIDAYS.exec(text) ?? NO_LESSONS.exec(text)) : null);
   const found = free ?? cancelled ?? END_OF_SCHOOL.exec(text);
-  if (!found) return null;
-  const lessonsOff = { position: positionOf(found), isOfSubject: false };
+  if (!found || isInTitle(found)) return null;
+  const lessonsOff = { position: positionOf(found), isOfSubject: false, doubt };
   if (namedPeriods(line, numbers)) return lessonsOff;
   if (!free || PART_OF_DAY.test(text)) return null;
 
   // "Rosenmontag schulfrei" names a day that is not understood, "hitzefrei" means today.
-  const others = text.replace(found[0], '').split(' ');
-  const isToday = others.every((word) => !/[a-z]/.test(word) || MARK_FILLERS.has(word));
-  return { ...lessonsOff, doubt: hasDay || isToday ? doubt : 'unclear-day' };
+  const isUnreadDay = !hasDay && tellingWords(text.replace(found[0], '')).length > 0;
+  const isOfOther =
+    found[0] === 'frei' && !tellingWords(textBefore(found)).every((word) => FREE_DAY.test(word));
+  return { ...lessonsOff, doubt: isUnreadDay ? 'unclear-day' : isOfOther ? 'unclear' : doubt };
+}
+
+function doubtOf(text: string): Doubt | undefined {
+  if (UNSURE.test(text)) return 'unclear';
+  // "Sport entfällt bis Weihnachten"
+  return / bis (?!_|zur|\d)/.test(text) ? 'unclear-day' : undefined;
+}
+
+/** "Aufsatz: Die Schule fällt aus" */
+function isInTitle(found: RegExpExecArray): boolean {
+  return tellingWords(textBefore(found)).some((word) => word !== 'ab' && isSchoolWord(word));
+}
+
+function tellingWords(text: string): string[] {
+  const words = text.match(/(?<=^| )[a-z][^ ,:]*/g) ?? [];
+  return words.filter((word) => !MARK_FILLERS.has(word));
+}
+
+function textBefore({ input, index }: RegExpExecArray): string {
+  return input.slice(0, index);
 }
 
 /** The folded words, with "_" for days, "UHR" for times and "FACH" for the subject of a lesson. */
@@ -103,8 +135,13 @@ function markedText(
 }
 
 /** The number of words before the match. */
-function positionOf({ input, index }: RegExpExecArray): number {
-  return input.slice(0, index).split(' ').length - 1;
+function positionOf(found: RegExpExecArray): number {
+  return textBefore(found).split(' ').length - 1;
+}
+
+/** "Schule fällt aus" and "fällt die Schule aus" */
+function noneOf(noun: string): string {
+  return String.raw`${noun} ${CANCELLED}|(?:faellt|fallen|fiel) (?:\S+ )*?${noun} (?:\S+ )*?aus`;
 }
 
 function pattern(source: string): RegExp {

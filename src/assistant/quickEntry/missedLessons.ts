@@ -8,7 +8,7 @@ import { positionsOf, type TokenLine } from './tokenLine.ts';
 
 /** "Die ersten beiden Stunden", "letzte Std" */
 const AT_EDGE =
-  /(?:^| )(erst|letzt)en? (?:(\d|zwei|beiden|drei|vier) )?(?:stunden?|std)(?=\.? |\.?$)/;
+  /(?:^| )(erst|letzt)en? (?:(\d|zwei|beiden|drei|vier) )?(?:(?:stunden?|std)(?=\.? |\.?$)|(?=frei|fallen|entfallen))/;
 /** "3. Stunde", "1.+2. Std", "5. bis 6." and "1 2 std" */
 const LESSONS =
   /(?<=^| )(\d{1,2})(\.?)(?: ?([-–/+&]|und|u|bis(?: zur)?|) ?(\d{1,2})\.?)?( (?:schul)?(?:stunden?|std)\.?)?(?= |$)/g;
@@ -86,11 +86,13 @@ export function namedPeriods(
     const [first, last] = [Number(one), Number(other ?? one)];
     // "2 Stunden" is an amount, and "zur 2. Impfung" names no lesson.
     const isOrdinal = fullStop !== '' || BEFORE_LESSON.test(before);
-    const isFree = /^ (?:frei|entfaellt|faellt)/.test(text.slice(match.index + typed.length));
+    const isFree = /^ (?:frei|entf|ausf|faellt|fallen)/.test(
+      text.slice(match.index + typed.length),
+    );
     const isSaid = other !== undefined || isFree || (side !== undefined && unit !== ' stunden');
     const isLesson = unit
       ? isOrdinal || isSaid || unit === ' stunde'
-      : isSaid && (isOrdinal || /(?:^| )fehle? $/.test(before));
+      : isSaid && (isOrdinal || isFree || /(?:^| )fehle? $/.test(before));
     if (!isLesson || last > LAST_PERIOD) continue;
 
     const border = BEHIND.test(before) ? first : first - 1;

@@ -248,7 +248,7 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
   ['Klassenfahrt diese Woche', { date: october(5), endDate: october(9), title: 'Klassenfahrt' }],
   ['Ferien vom 19.10. bis 23.10.', { date: october(19), endDate: october(23), title: 'Ferien' }],
   ['schulfrei am Freitag wegen Konferenz', { title: 'Schulfrei wegen Konferenz' }],
-  ['Schule fällt morgen aus', { date: october(7), title: 'Schule fällt aus' }],
+  ['Schule fällt morgen aus', { date: october(7), title: 'Schulfrei' }],
   ['Bio Exkursion morgen', { subjectId: undefined, title: 'Bio Exkursion' }],
   ['Freitag fällt Bio aus', { subjectId: 'biology', date: october(9), title: '' }],
   ['kein Sport am Freitag', { subjectId: 'sport', date: october(9) }],

@@ -155,14 +155,22 @@ export function subjectOfLastName(word: string, subjects: Subject[]): SubjectWor
   return subject && others.length === 0 ? { subject, rest: '' } : null;
 }
 
-/** "Werte und Normen" and other names of several words, written in full. */
+/** "Werte und Normen" and other names of several words, written in full, and "P Seminar". */
 export function findWholeName(
   { words }: TokenLine,
   subjects: Subject[],
 ): Found<SubjectWord<Subject>> | null {
   const text = ` ${words.join(' ')} `;
   for (const subject of subjects) {
-    const [name] = spokenNamesOf(subject.name);
+    const names = spokenNamesOf(subject.name);
+    const letter = words.findIndex(
+      (word, index) =>
+        /^[a-z] [a-z]{3}/.test(`${word} ${words[index + 1]}`) &&
+        names.includes(word + words[index + 1]),
+    );
+    if (letter >= 0)
+      return { value: { subject, rest: '' }, range: { start: letter, end: letter + 2 } };
+    const [name] = names;
     const at = name.includes(' ') ? text.indexOf(` ${name} `) : -1;
     if (at < 0) continue;
     const start = text.slice(0, at).split(' ').length - 1;

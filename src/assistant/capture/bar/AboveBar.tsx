@@ -27,7 +27,7 @@ const REFUSALS: Record<Doubt, { title: string; advice: string }> = {
       'Schreib zum Beispiel „1. und 2. Stunde“. Für den ganzen Tag tippe auf „Fehlzeit“ und speichere noch einmal.',
   },
   unclear: {
-    title: 'Ist das eine Fehlzeit?',
+    title: 'Was ist gemeint?',
     advice: 'Tippe auf die Art des Eintrags und speichere noch einmal.',
   },
 };

@@ -596,7 +596,7 @@ test('a grade without a subject opens the editor, and the line stays until the g
 test.each([
   ['with two entries', 'Mathe 2, Bio 3', 'Das sind mehrere Einträge.'],
   ['with an absence on a day that does not exist', 'Arzt 31.11.', 'Der Tag ist unklar.'],
-  ['that may be no absence', 'Klassenfahrt Bettwäsche', 'Ist das eine Fehlzeit?'],
+  ['that may be no absence', 'Klassenfahrt Bettwäsche', 'Was ist gemeint?'],
   ['with lessons that it does not name', '2 Std gefehlt', 'Welche Stunden sind gemeint?'],
 ])('a line %s stores nothing, and the bar says why', async (_case, text, reason) => {
   await db.subjects.add(buildSubject({ schoolYearId: 'year', name: 'Biologie' }));
