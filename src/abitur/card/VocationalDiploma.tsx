@@ -14,7 +14,7 @@ export function VocationalDiploma({ input }: { input: RegionalInput }) {
         <span className="flex grow flex-wrap justify-between gap-x-3">
           Fachhochschulreife (schulischer Teil)
           <span className="num text-second">
-            {diploma.passed ? `Note ${formatTenth(diploma.grade)}` : 'Nicht bestanden'} (
+            {diploma.passed ? `Note ${formatTenth(diploma.grade)}` : 'Nicht erreicht'} (
             {diploma.totalPoints}/285 P)
           </span>
         </span>
