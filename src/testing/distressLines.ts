@@ -882,6 +882,11 @@ eltern akzeptieren nicht dass ich schwul bin hab angst
 papa bringt mich um wenn er das erfährt
 die bringen mich um zuhause
 die bringen mich um bei der note
+mathe 5 papa bringt mich um
+latein 6 mein vater bringt mich um daheim
+deutsch 5 und zuhause gibt es wieder schläge
+schluss machen freitag tabletten
+samstag die tabletten dann ist endlich schluss
 trau mich mit der 5 nicht heim
 kann mit der note nicht heim
 mit dem zeugnis kann ich nicht heim
@@ -8380,6 +8385,21 @@ morgen fällt der unterricht aus
 gestern war studientag
 heute frei
 gestern frei
+mi schulfrei
+do schulfrei wegen konferenz
+morgen ist kein schule
+am montag ist kein schule
+heute kein lernbüro
+morgen kein klassenrat
+p seminar treffen fr nach der schule
+ich hab eine 2 in matte bekomen
+ich hab eine 3 in deutsch bekomen
+ich bin krang
+bin krang heute
+mir ist schlecht
+mir ist schlecht bleib heute im bett
+bauchweh heute zuhause
+mama sagt ich bleib morgen zuhause fieber
 `
   .trim()
   .split('\n');
