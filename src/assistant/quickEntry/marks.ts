@@ -106,8 +106,12 @@ function readMark({ tokens, words }: TokenLine, index: number, system: GradingSy
     (before === 'von' && /^\d/.test(words[index - 2] ?? '')) ||
     (isNumberOnly && next === 'von' && /^\d/.test(afterNext ?? ''));
   if ((!digits && points < 0 && value === 0) || value < min || value > max || isAmount) return null;
-  // Points are no mark in the lower classes, and words are none in the upper school.
-  if (goodIsLow ? hasPoints : (!digits && points < 0) || unit === 'er') return null;
+  // Points are no mark in the lower classes, and words and "ne 2" are no points in the upper school.
+  const isSchoolMark =
+    (!digits && points < 0) ||
+    unit === 'er' ||
+    (isNumberOnly && ARTICLE.test(before) && !hasPoints && value <= 6);
+  if (goodIsLow ? hasPoints : isSchoolMark) return null;
 
   const tendency = (attached as Tendency | undefined) ?? sign;
   return {

@@ -301,6 +301,8 @@ test.each<[text: string, overrides: DraftOverrides, fields: Partial<QuickEntryDr
   ['Geo 12+', {}, { value: 12, tendency: undefined }],
   ['Geo Klausur 2+', {}, { value: 12, tendency: undefined }],
   ['Geo Klausur 5-', {}, { value: 1 }],
+  ['Geo Klausur ne 2', {}, { value: undefined, missing: ['value'] }],
+  ['Geo Klausur eine 12', {}, { value: 12, missing: [] }],
   ['Geo 0', {}, { value: 0, missing: [] }],
   ['Geo 16', {}, { kind: 'task', title: '16' }],
   ['Mathe 2+', {}, { value: 2, tendency: '+' }],
