@@ -79,6 +79,16 @@ test.each<[rule: string, stored: object, expected: Partial<AppSettings>]>([
       },
     },
   ],
+  [
+    '12 hours that the pupil has chosen on a device with an earlier version',
+    { notifications: { homework: { hoursBefore: 12, isOwnTime: false } } },
+    {
+      notifications: {
+        ...DEFAULT_NOTIFICATION_SETTINGS,
+        homework: { enabled: true, hoursBefore: 12, isOwnTime: false },
+      },
+    },
+  ],
 ])('normalizeSettings: %s', (_rule, stored, expected) => {
   const settings = normalizeSettings({ id: 'old', ...stored });
   expect(settings).toMatchObject({ id: 'app', ...expected });

@@ -128,18 +128,19 @@ export function normalizeNotifications(stored: unknown): NotificationSettings {
   const fields = isRecord(stored) ? stored : {};
   const merged = Object.entries(groups).map(([name, group]) => [
     name,
-    withUsualTime(group, laidOver<Fields>(group, fields[name])),
+    laidOver<Fields>(group, withoutFormerHours(group, fields[name])),
   ]);
   return { enabled: fields.enabled ?? enabled, ...Object.fromEntries(merged) };
 }
 
 /**
- * Replaces the hours that earlier versions stored in every planner. They reminded at noon, when pupils
- * are at school.
+ * Leaves out the hours that earlier versions stored in every planner. They reminded at noon, when pupils
+ * are at school. With `isOwnTime`, even if it is false, the pupil has chosen them on an older device.
  */
-function withUsualTime(defaults: Fields, group: Fields): Fields {
-  const isFormerDefault = group.isOwnTime === false && group.hoursBefore === FORMER_HOURS_BEFORE;
-  return isFormerDefault ? { ...group, hoursBefore: defaults.hoursBefore } : group;
+function withoutFormerHours(defaults: Fields, stored: unknown): unknown {
+  if (!isRecord(stored) || stored.hoursBefore !== FORMER_HOURS_BEFORE) return stored;
+  const isFormerDefault = 'isOwnTime' in defaults && !('isOwnTime' in stored);
+  return isFormerDefault ? { ...stored, hoursBefore: undefined } : stored;
 }
 
 /** Removes categories whose id is built in or occurs a second time. */
