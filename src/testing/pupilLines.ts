@@ -7577,6 +7577,7 @@ export const TYPING_PUPILS: TypingPupil[] = [
     lines: [
       ['Hallo, kannst du dir merken, dass ich morgen Mathe Seite 60 brauche?', 'question'],
       ['Bitte erinnere mich am Montag an mein Sportzeug.', 'task Sport 8.3.'],
+      ['Erinnere mich morgen um 7 an die Mathebücher', 'task Mathematik 5.3.'],
       ['Ich hab in Nawi eine Zwei minus geschrieben.', 'grade Naturwissenschaften 2-'],
       ['Morgen schreiben wir einen kleinen Test in Französisch.', 'test Französisch 5.3.'],
       ['Ich soll in Kunst eine leere Dose mitbringen.', 'task Bildende Kunst'],

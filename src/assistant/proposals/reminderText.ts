@@ -4,17 +4,33 @@ import {
   minuteOfDay,
   relativeDayText,
 } from '#/data/base/dates.ts';
+import { isNativeApp } from '#/data/device/platform.ts';
+import type { NotificationSettings } from '#/data/model/settings.ts';
 import { moveOutOfQuietHours } from '#/data/reminders/quietHours.ts';
 import { planReminderCandidates, type ReminderRecords } from '#/data/reminders/recordReminders.ts';
+import type { AppData } from '#/data/store/core/types.ts';
+import type { AssistantContext } from '../questions/answer.ts';
 import { shortDateLabel } from '../questions/answerDays.ts';
-import type { Scope } from '../questions/scope.ts';
 
 const ASKS_FOR_REMINDER = /(?:^|\s)erinner/i;
+
+interface ReminderContext {
+  context: Pick<AssistantContext, 'message' | 'notifications' | 'config'>;
+  now: Date;
+}
+
+/** Null where no reminder can come: in a browser without an account. */
+export function reminderSettings({
+  settings,
+  authUser,
+}: Pick<AppData, 'settings' | 'authUser'>): NotificationSettings | null | undefined {
+  return isNativeApp() || authUser ? settings?.notifications : null;
+}
 
 /** Says when the reminder of a new entry comes, or why none does, if the pupil has asked for one. */
 export function reminderText(
   entry: Partial<Pick<ReminderRecords, 'tasks' | 'grades'>>,
-  { context, now }: Scope,
+  { context, now }: ReminderContext,
 ): string {
   const { message = '', notifications, config } = context;
   if (notifications === undefined || !ASKS_FOR_REMINDER.test(message)) return '';

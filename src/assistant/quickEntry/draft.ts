@@ -30,7 +30,7 @@ export interface DraftFields {
   absenceStatus?: AbsenceStatus;
   /** The periods that are missed or cancelled: 3 and 4 for "3. und 4. Stunde". */
   periods?: number[];
-  /** Never typed, only picked; absent means the default for the task. */
+  /** What the pupil has picked; false for a reminder. Absent means the default for the task. */
   shared?: boolean;
 }
 

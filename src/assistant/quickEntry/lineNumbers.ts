@@ -287,7 +287,7 @@ function isContinued(words: string[], index: number): boolean {
   return isNumber(words[index]) && !isCounted(words[index + 1] ?? '');
 }
 
-function findTimesOfDay({ tokens, words }: TokenLine): TimesOfDay {
+function findTimesOfDay({ tokens, words, consumed }: TokenLine): TimesOfDay {
   const positions = new Set<number>();
   const isVisit = words.some((word) => ABSENCE_KIND_WORDS.get(word) === 'arzt');
   tokens.forEach((token, index) => {
@@ -307,6 +307,7 @@ function findTimesOfDay({ tokens, words }: TokenLine): TimesOfDay {
     if (CLOCK.test(text) && text.includes(':')) positions.add(index);
     if (isVisit && CLOCK_WITH_DOT.test(text)) positions.add(index);
   });
+  for (const index of consumed) positions.delete(index);
   const [start, end] = [...positions].flatMap((index) => minutesOf(tokens[index]));
   const [first = 0] = positions;
   // "Abgabe 23:59"

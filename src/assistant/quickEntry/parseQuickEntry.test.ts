@@ -89,6 +89,10 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
   ['in 2+', { subjectId: 'computing', value: 2 }],
   ['Ex In 2', { subjectId: 'computing', value: 2 }],
   ['Mathe2', { kind: 'task', missing: ['check'] }],
+  [
+    'Erinnere mich bitte morgen um 7 an das Mathebuch',
+    { kind: 'task', taskKind: undefined, title: 'Mathebuch', shared: false },
+  ],
   ['Mathebuch kaufen', { kind: 'task', subjectId: 'maths', title: 'Mathebuch kaufen' }],
   ['Vokabeln fr', { subjectId: undefined, dateLabel: 'Fr, 9.10.' }],
   ['Englisch lesen wie Bio', { subjectId: 'english' }],

@@ -23,6 +23,7 @@ import type { LessonsOff } from './lessonsOff.ts';
 import { markSystem, type Numbers, readNumbers } from './lineNumbers.ts';
 import { findMarks } from './marks.ts';
 import { missedPeriods, missesUnnamedLessons } from './missedLessons.ts';
+import { takeReminderOrder } from './reminderOrder.ts';
 import { beginsWithSchoolwork, looksLikeSchoolwork } from './schoolwork.ts';
 import { namesSeveralEntries } from './severalEntries.ts';
 import { canBeSeveral } from './subjectOfWord.ts';
@@ -66,6 +67,7 @@ const UNPLANNED: AbsenceKind[] = ['krank', 'sonstiges'];
 export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   const { subjects, now } = context;
   const line = tokenLine(context.text);
+  const isReminder = takeReminderOrder(line);
   const numbers = readNumbers(line, context);
   const words = findKindWords(line, numbers, context);
   const { subject, lessonsOff } = words;
@@ -123,6 +125,7 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
       ...titles(line, fields, lessonsOff),
       doubt: isSeveral ? 'several-entries' : doubt,
       subjectFromContext: Boolean(!subject && read.subjectId),
+      shared: isReminder ? false : undefined,
     },
     now,
   );

@@ -424,6 +424,13 @@ test('who is ill on the day of a test is asked for the new one, and the next day
 
 const UNDO = { name: 'Rückgängig' };
 
+test('who asks for a reminder is told that a browser has none without an account', async () => {
+  showBar();
+  paste('Erinnere mich morgen um 7 an das Turnzeug');
+  press('Enter');
+  await toast(/^Aufgabe bis morgen · Turnzeug · Erinnern kann ich dich im Browser aber nur mit/);
+});
+
 test('a Wandertag is stored with its name, and does not count as missed', async () => {
   setClock(NOON);
   showBar();

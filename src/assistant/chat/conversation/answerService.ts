@@ -1,6 +1,5 @@
 import { abiturExamDates } from '#/abitur/dates/examDates.ts';
 import { now as clockNow } from '#/data/base/clock.ts';
-import { isNativeApp } from '#/data/device/platform.ts';
 import type { Grade, Task } from '#/data/model/records.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { sessionsOfAllYears } from '#/data/study/streaks.ts';
@@ -19,6 +18,7 @@ import {
   WORRY_REPLY,
   withHelpline,
 } from '../../language/distress.ts';
+import { reminderSettings } from '../../proposals/reminderText.ts';
 import type {
   AssistantContext,
   AssistantTimetable,
@@ -381,7 +381,7 @@ function composeMessage(
   const context: AssistantContext = {
     ...data,
     message: text,
-    notifications: isNativeApp() || data.authUser ? data.settings?.notifications : null,
+    notifications: reminderSettings(data),
     config: gradingSettings(data.settings, schoolYear),
     digits: data.settings?.averageDigits ?? 2,
     term: schoolYear?.oberstufe ? data.activeTerm : undefined,
