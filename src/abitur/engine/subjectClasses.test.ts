@@ -37,6 +37,8 @@ test.each<[name: string, short: string, field: string, group: string, isCore: bo
     'gesellschaftswissenschaft',
     false,
   ],
+  ['Gesundheit', 'Ge', 'other', 'sonstige', false],
+  ['Maschinenbau', 'M', 'other', 'sonstige', false],
   // The short name "M" decides the field, but does not lead to the group "mathe".
   ['Algebra', 'M', 'III', 'naturwissenschaft', true],
   ['Zweite Fremdsprache', 'constructor', 'I', 'fremdsprache', true],

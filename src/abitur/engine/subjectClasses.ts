@@ -112,8 +112,11 @@ function firstField(rules: [Aufgabenfeld, RegExp[]][], text: string): Aufgabenfe
   return rules.find(([, patterns]) => patterns.some((pattern) => pattern.test(text)))?.[0] ?? null;
 }
 
+/** The first letters of a name say no more than the name: "Gesundheit" ("Ge") is not Geschichte. */
 function normalizedNames({ name, short = '' }: NamedSubject) {
-  return { name: normalizeSubjectName(name), short: foldGerman(short).trim() };
+  const shortName = foldGerman(short).trim();
+  const isBeginning = name.length > short.length && foldGerman(name).startsWith(shortName);
+  return { name: normalizeSubjectName(name), short: isBeginning ? '' : shortName };
 }
 
 /** "Ge" is Geschichte, and "Wirtschaft und Recht mit Wirtschaftsinformatik" no science. */

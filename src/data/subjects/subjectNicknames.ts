@@ -98,7 +98,7 @@ const JOINING_WORD = /^(?:und|mit|der|des|&)$/;
 const SECOND_HALF =
   /(?<=[a-z]{3})(?=(?:informatik|kunde|lehre|technik|technologie|verarbeitung|wesen|wirtschaft|wissenschaft)[a-z]*$)/;
 
-const COURSE_ENDING = / (?:lk|gk|ea|ga|leistungskurs|leistungsfach|grundkurs|basisfach)\b.*$/;
+const COURSE_ENDING = /[ -](?:lk|gk|ea|ga|leistungskurs|leistungsfach|grundkurs|basisfach)\b.*$/;
 
 const spokenNames = new Map<string, string[]>();
 
