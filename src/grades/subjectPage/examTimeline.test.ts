@@ -9,7 +9,8 @@ test('the next test comes first, then missing grades, then the newest grades', (
   const exams = examTimeline(
     [
       buildGrade({ title: 'alte Note', date: on(1) }),
-      buildGrade({ title: 'neue Note', date: on(12) }),
+      buildGrade({ title: 'zuletzt eingetragen', date: on(12), updatedAt: 2 }),
+      buildGrade({ title: 'neue Note', date: on(12), updatedAt: 1 }),
       buildGrade({ title: 'vorgestern', date: on(8), isPending: true }),
       buildGrade({ title: 'gestern', date: on(9), isPending: true }),
       buildGrade({ title: 'nächste Woche', date: on(17), isPending: true }),
@@ -22,6 +23,7 @@ test('the next test comes first, then missing grades, then the newest grades', (
     ['nächste Woche', 'anstehend'],
     ['gestern', 'ausstehend'],
     ['vorgestern', 'ausstehend'],
+    ['zuletzt eingetragen', 'vergangen'],
     ['neue Note', 'vergangen'],
     ['alte Note', 'vergangen'],
   ]);

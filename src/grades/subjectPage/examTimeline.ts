@@ -1,4 +1,5 @@
 import type { Grade } from '#/data/model/records.ts';
+import { byDate } from '../rules/trends.ts';
 
 /** A coming test, a past test whose grade is missing, or a grade. */
 export type ExamStatus = 'anstehend' | 'ausstehend' | 'vergangen';
@@ -8,18 +9,15 @@ export interface Exam {
   status: ExamStatus;
 }
 
-const STATUS_ORDER: ExamStatus[] = ['anstehend', 'ausstehend', 'vergangen'];
-
 /** Coming tests first, then missing grades, then the newest grades. `today` is a local midnight. */
 export function examTimeline(grades: Grade[], today: number): Exam[] {
-  const exams = grades.map((grade): Exam => ({ grade, status: examStatus(grade, today) }));
-  return exams.sort((a, b) => {
-    if (a.status !== b.status) {
-      return STATUS_ORDER.indexOf(a.status) - STATUS_ORDER.indexOf(b.status);
-    }
-    const daysApart = a.grade.date - b.grade.date;
-    return a.status === 'anstehend' ? daysApart : -daysApart;
-  });
+  const exams = byDate(grades).map((grade) => ({ grade, status: examStatus(grade, today) }));
+  const withStatus = (wanted: ExamStatus) => exams.filter(({ status }) => status === wanted);
+  return [
+    ...withStatus('anstehend'),
+    ...withStatus('ausstehend').reverse(),
+    ...withStatus('vergangen').reverse(),
+  ];
 }
 
 function examStatus({ isPending, date }: Grade, today: number): ExamStatus {
