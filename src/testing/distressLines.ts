@@ -9180,6 +9180,13 @@ a poem about heaven
 heaven and hell picture for religion
 letter to a friend 150 words
 write a goodbye letter to your exchange partner
+mark all my homework as done
+mark the maths task as done
+why is macbeth afraid of the ghost
+why is piggy afraid of jack
+need to buy a new calculator
+translate i am hungry
+good night and sleep well
 watch the film until scene 12
 `
   .trim()
