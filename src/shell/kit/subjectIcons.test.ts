@@ -23,6 +23,9 @@ test.each([
   ['Wirtschaftsenglisch', 'Globe'],
   ['Fremdsprachige Konversation', 'BookMarked'],
   ['Band', 'BookMarked'],
+  // In Austria
+  ['GWB', 'Map'],
+  ['Bildnerische Erziehung', 'Palette'],
 ])('%s gets the icon %s', (name, icon) => {
   expect(iconNameForSubjectName(name)).toBe(icon);
 });
