@@ -84,15 +84,16 @@ test.each<[rule: string, now: Date, given: Partial<Timetable>, count: number]>([
 
 const dueDateOf = ({ dueDate }: Pick<Task, 'dueDate'>) => dueDate;
 
-test('a subject is marked for a task that is due by the next day, also on the day of 25 hours', () => {
+test('a subject is marked for a task that is due on the shown day or earlier', () => {
   const tasks = [
-    buildTask({ subjectId: 'next day', dueDate: +at(26) }),
-    buildTask({ subjectId: 'later', dueDate: +at(27) }),
+    buildTask({ subjectId: 'overdue', dueDate: +at(24) }),
+    buildTask({ subjectId: 'due', dueDate: +at(25, 23) }),
+    buildTask({ subjectId: 'later', dueDate: +at(26) }),
     buildTask({ subjectId: 'undated' }),
     buildTask({ subjectId: 'appointment', kind: 'termin', dueDate: +at(25) }),
     buildTask({ subjectId: 'done', dueDate: +at(25), done: true }),
   ];
-  expect([...subjectsWithOpenHomework(tasks, +at(25), dueDateOf)]).toEqual(['next day']);
+  expect([...subjectsWithOpenHomework(tasks, +at(25), dueDateOf)]).toEqual(['overdue', 'due']);
 });
 
 test.each<[rule: string, dueDays: (number | null)[], shown: (number | null)[]]>([

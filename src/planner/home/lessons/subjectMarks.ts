@@ -3,7 +3,7 @@ import type { DueDayOf } from '#/data/calendar/dueDays.ts';
 import type { Grade, Task } from '#/data/model/records.ts';
 import { gradeChangedAt } from '#/grades/rules/trends.ts';
 
-/** Ids of the subjects with a task due by the day after `day`. Appointments do not count. */
+/** Ids of the subjects with a task due on `day` or earlier. Appointments do not count. */
 export function subjectsWithOpenHomework(
   tasks: Task[],
   day: number,
@@ -11,7 +11,7 @@ export function subjectsWithOpenHomework(
 ): Set<string> {
   const isPressing = (task: Task) => {
     const dueDay = dueDayOf(task);
-    return dueDay !== undefined && calendarDaysBetween(dueDay, day) <= 1;
+    return dueDay !== undefined && calendarDaysBetween(dueDay, day) <= 0;
   };
   const open = tasks.filter((task) => !task.done && task.kind !== 'termin' && isPressing(task));
   return new Set(open.flatMap(({ subjectId }) => subjectId ?? []));
