@@ -48,19 +48,25 @@ export function readFreeDays(
   };
 }
 
-/** "Wandertag", "Schulfrei" or "Schulfrei, weil die Lehrer Fortbildung haben"; of cancelled lessons the reason. */
+/**
+ * "Wandertag", "Schulfrei" or "Schulfrei, weil die Lehrer Fortbildung haben"; of cancelled lessons the
+ * reason, or what there is instead: "dafür Mathe".
+ */
 export function freeTitle(
   line: TokenLine,
   { subjectId, periods }: Pick<DraftFields, 'subjectId' | 'periods'>,
   lessonsOff: LessonsOff | null,
 ): string {
-  const { reasonStart, settled, words } = line;
+  const { settled, words } = line;
   const isCancelled = lessonsOff && (subjectId || periods);
   // "Länger schlafen, weil die 1. Stunde ausfällt" gives no reason for that.
-  const hasReason = isCancelled && lessonsOff.position < reasonStart;
-  const said = { start: 0, end: hasReason ? reasonStart + 1 : words.length };
+  const isMore = (word: string, index: number) =>
+    index > (lessonsOff?.position ?? 0) && /^(?:weil|damit|obwohl|dafuer)$/.test(word);
+  const more = words.findIndex(isMore);
+  const start = words[more] === 'weil' ? more + 1 : more;
+  const said = { start: 0, end: more < 0 ? words.length : start };
   const rest = { ...line, consumed: new Set(isCancelled ? positionsOf(said) : settled) };
-  dropFillers(rest, lessonsOff?.position ?? reasonStart);
+  dropFillers(rest, lessonsOff?.position ?? line.reasonStart);
   const title = unconsumedText(rest).replace(/[.,:!]+$/, '');
   return NO_NAME.test(foldGerman(title)) ? 'Schulfrei' : withCapital(title);
 }

@@ -273,14 +273,17 @@ function findAbsence(line: TokenLine, places: ReadonlySet<number>): Found<Absenc
   const { words } = line;
   const namedKind = (word: string, index: number) => {
     const kind = absenceKindFromToken(word);
-    // "Lisa ist krank"
-    const isTold = /^(?:ist|hat)$/.test(words[index - 1]) && !words.includes('ich');
+    // "Lisa ist krank", "nicht mehr krank"
+    const before = words.slice(0, index).join(' ');
+    const isNotPupil =
+      /(?:^| )(?:nicht(?: mehr)?|keine?n?)$/.test(before) ||
+      (/(?:^| )(?:ist|hat)$/.test(before) && !words.includes('ich'));
     // "Papa Arzt Mo", but not "Papa fährt mich zum Arzt"
     const isOfOther =
       kind === 'arzt'
         ? isOtherPerson(words[0]) &&
           !words.some((one) => /^(?:ich|mich|mir|mit|dolmetschen)$/.test(one))
-        : kind === 'krank' && (isTold || words.slice(0, index).some(isOtherPerson));
+        : kind === 'krank' && (isNotPupil || words.slice(0, index).some(isOtherPerson));
     return isOfOther ? null : kind;
   };
   // "Am Wandertag krank" is about an illness.

@@ -50,9 +50,9 @@ const PART_OF_DAY = pattern(
 /** "Mathe fällt vielleicht aus", "morgen doch nicht frei" */
 const UNSURE =
   /(?:^| )(?:vielleicht|evtl\.?|eventuell|hoffentlich|falls|ob|(?:kein|nicht(?: (?:mehr|so))?) (?:aus|[a-z]*frei))(?= |$)/;
-/** Much is "frei" besides the pupil: "WLAN frei Montag". These words name a day without lessons. */
+/** Unlike "WLAN" and "Klavier" before "frei Montag", these words name a day without school. */
 const FREE_DAY =
-  /(?:^ganze[nr]?|tag|fest|ferien|konferenz|fortbildung|streik|autonom|karneval|fasching)$/;
+  /(?:tag|fest|ferien|konferenz|fortbildung|seminar|streik|autonom|karneval|fasching)$/;
 
 /** The lessons that do not take place; null if the line is about anything else. */
 export function findLessonsOff(
@@ -66,10 +66,14 @@ export function findLessonsOff(
   if (numbers.places.size > 0 || words.slice(0, line.reasonStart).some(isOther)) return null;
 
   const text = markedText(line, numbers, subject);
+  // "Aufsatz: Die Schule fällt aus" and "Mathe entfällt, Arbeitsblatt online"
+  const said = tellingWords(text.split(' ').slice(0, line.reasonStart).join(' '));
+  if (said.some((word) => !/^(?:ab|ns)$/.test(word) && isSchoolWord(word))) return null;
+
   const hasDay = text.includes('_');
   const doubt = doubtOf(text);
   const cancelled = (hasDay ? NO_LESSONS.exec(text) : null) ?? CANCELLED_LESSON.exec(text);
-  if (cancelled && !isInTitle(cancelled) && LESSON.test(text)) {
+  if (cancelled && LESSON.test(text)) {
     const isOneOfSeveral = /FACH (?:und|u|&) |(?:und|u|&) FACH/.test(text);
     return {
       position: positionOf(cancelled),
@@ -84,15 +88,16 @@ export function findLessonsOff(
     (isLong || / _.* _/.test(text) ? LONG_EVENT.exec(text) : null) ??
     (hasDay && !subject ? (HOLIDAYS.exec(text) ?? NO_LESSONS.exec(text)) : null);
   const found = free ?? cancelled ?? END_OF_SCHOOL.exec(text);
-  if (!found || isInTitle(found)) return null;
+  if (!found) return null;
   const lessonsOff = { position: positionOf(found), isOfSubject: false, doubt };
   if (namedPeriods(line, numbers)) return lessonsOff;
   if (!free || PART_OF_DAY.test(text)) return null;
 
   // "Rosenmontag schulfrei" names a day that is not understood, "hitzefrei" means today.
   const isUnreadDay = !hasDay && tellingWords(text.replace(found[0], '')).length > 0;
-  const isOfOther =
-    found[0] === 'frei' && !tellingWords(textBefore(found)).every((word) => FREE_DAY.test(word));
+  const before = tellingWords(textBefore(found));
+  const isSchoolDay = before.length === 0 || before.some((word) => FREE_DAY.test(word));
+  const isOfOther = NO_LESSONS.test(found[0]) && !isSchoolDay;
   return { ...lessonsOff, doubt: isUnreadDay ? 'unclear-day' : isOfOther ? 'unclear' : doubt };
 }
 
@@ -100,11 +105,6 @@ function doubtOf(text: string): Doubt | undefined {
   if (UNSURE.test(text)) return 'unclear';
   // "Sport entfällt bis Weihnachten"
   return / bis (?!_|zur|\d)/.test(text) ? 'unclear-day' : undefined;
-}
-
-/** "Aufsatz: Die Schule fällt aus" */
-function isInTitle(found: RegExpExecArray): boolean {
-  return tellingWords(textBefore(found)).some((word) => word !== 'ab' && isSchoolWord(word));
 }
 
 function tellingWords(text: string): string[] {

@@ -255,6 +255,7 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
   ['Schule fällt morgen aus', { date: october(7), title: 'Schulfrei' }],
   ['Bio Exkursion morgen', { subjectId: undefined, title: 'Bio Exkursion' }],
   ['Freitag fällt Bio aus', { subjectId: 'biology', date: october(9), title: '' }],
+  ['Freitag fällt Bio aus, dafür Sport', { subjectId: 'biology', title: 'Dafür Sport' }],
   ['kein Sport am Freitag', { subjectId: 'sport', date: october(9) }],
   ['Bio findet nicht statt', { subjectId: 'biology', date: undefined }],
   [
