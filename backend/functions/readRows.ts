@@ -68,6 +68,7 @@ export const YearRecord = v.object({
   archived: v.nullish(v.boolean()),
   oberstufe: v.nullish(v.boolean()),
   schoolType: orAbsent(v.picklist(SCHOOL_TYPE_IDS)),
+  gradeLevel: orAbsent(v.number()),
 });
 
 export type YearRecord = v.InferOutput<typeof YearRecord>;

@@ -24,6 +24,7 @@ const RECORDS = {
       active: true,
       startDate: midnight('2027-03-17'),
       endDate: midnight('2027-04-12'),
+      gradeLevel: 11,
     },
   ],
   subjects: [
@@ -167,7 +168,7 @@ test.each(['UTC', 'Europe/Berlin', 'America/New_York'])(
 
     const exams = await readEventsIn(zone, TOKENS.exams);
     expect(exams.map((event) => `${event.startDate} ${event.endDate} ${event.summary}`)).toEqual([
-      '2027-03-10 2027-03-11 Mathe; Übung, neu: Klassenarbeit',
+      '2027-03-10 2027-03-11 Mathe; Übung, neu: Klausur',
       '2027-03-10 2027-03-11 Mathe; Übung, neu: Kurzarbeit',
       '2027-03-10 2027-03-11 Mathe; Übung, neu: Referat',
       '2027-03-11 2027-03-12 Mathe; Übung, neu: Kurzarbeit',

@@ -5,7 +5,7 @@ import { normalizeSettings } from '../../../src/data/model/normalizeSettings.ts'
 import { EXAM_KIND } from '../../../src/data/reminders/recordReminders.ts';
 import { daysAfter } from '../ai/calendar.ts';
 import type { FunctionContext } from '../context.ts';
-import { Moment, readRecords } from '../readRows.ts';
+import { Moment, readActiveYear, readRecords } from '../readRows.ts';
 import { schoolDayOf } from '../schoolTime.ts';
 import { eventId, readSubjects } from './subjects.ts';
 
@@ -30,14 +30,14 @@ export async function readExamEvents(
   { admin }: FunctionContext,
   userId: string,
 ): Promise<ICalEventData[]> {
-  const [{ data: row }, subjects, grades, tasks] = await Promise.all([
+  const [{ data: settings }, year, subjects, grades, tasks] = await Promise.all([
     admin.from('user_settings').select('data').eq('user_id', userId).maybeSingle().throwOnError(),
+    readActiveYear(admin, userId),
     readSubjects(admin, userId),
     readRecords(admin, userId, 'grades', PendingGrade),
     readRecords(admin, userId, 'tasks', OpenTest),
   ]);
-  const settings = normalizeSettings(row?.data);
-  const names = kindNames(settings, settings);
+  const names = kindNames(normalizeSettings(settings?.data), year);
   const exams = [
     ...grades.map((grade) => ({
       ...grade,
