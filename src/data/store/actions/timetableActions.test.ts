@@ -121,7 +121,7 @@ const PAYLOAD: SchedulePayload = {
 };
 
 test('importSharedSchedule, replace: subjects match by name, weeks and lessons are new, and lessons of other years lose the old weeks', async () => {
-  await addLessons(subjectId, ['old']);
+  await store().addLesson(buildLesson({ subjectId, end: '09:30' }));
   const elsewhere = await store().addLesson(
     buildLesson({ schoolYearId: 'last-year', weeks: ['gone'] }),
   );
@@ -129,7 +129,7 @@ test('importSharedSchedule, replace: subjects match by name, weeks and lessons a
     subjectsAdded: 1,
     subjectsMatched: 1,
     lessonsAdded: 2,
-    lessonsReplaced: 1,
+    lessonsReplaced: 2,
   });
   await restart();
   const { lessons, settings } = store();

@@ -51,13 +51,17 @@ export const timetableActions = {
     }
     const draft = sharedTimetableDraft(payload);
     const target = { mode: mode === 'replace' ? mode : 'add' } as const;
-    const write = await writeTimetable((stored) => draftWrite(draft, target, stored));
+    let shownLessons: Lesson[] = [];
+    const write = await writeTimetable((stored) => {
+      shownLessons = stored.lessons;
+      return draftWrite(draft, target, stored);
+    });
     const subjectsAdded = write?.subjects.length ?? 0;
     return {
       subjectsAdded,
       subjectsMatched: payload.subjects.length - subjectsAdded,
       lessonsAdded: lessonCount(write?.add ?? []),
-      lessonsReplaced: write?.removeIds.length ?? 0,
+      lessonsReplaced: lessonCount(shownLessons.filter(({ id }) => write?.removeIds.includes(id))),
     };
   },
 };
