@@ -146,9 +146,8 @@ export function buildDayTimeline(
   lessons: OverlaidLesson[],
   subjects: Subject[],
   date: Date,
-  weekOf: WeekResolver = noWeekResolver,
 ): TimelineSegment[] {
-  const timed = lessonsOnDay(lessons, date, weekOf)
+  const timed = lessonsOnDay(lessons, date)
     .map((lesson) => ({
       lesson,
       start: timeToMinutes(lesson.start),

@@ -1,13 +1,7 @@
 import { calendarDaysBetween, dayStartPlus, minuteOfDay, timeToMinutes } from '../base/dates.ts';
 import type { Grade, Subject } from '../model/records.ts';
 import { createDayResolver, type Timetable } from './dayResolution.ts';
-import {
-  isCancelledLesson,
-  lessonsOnDay,
-  noWeekResolver,
-  type OverlaidLesson,
-} from './dayTimeline.ts';
-import type { WeekResolver } from './weekRotation.ts';
+import { isCancelledLesson, lessonsOnDay, type OverlaidLesson } from './dayTimeline.ts';
 
 /** How many minutes after a lesson its subject still counts as the current one. */
 const RECENT_LESSON_GRACE_MIN = 5;
@@ -38,10 +32,9 @@ export function currentLessonAt(
   lessons: OverlaidLesson[],
   subjects: Subject[],
   date: Date,
-  weekOf: WeekResolver = noWeekResolver,
 ): CurrentLesson | null {
   const minute = minuteOfDay(date);
-  const running = timedLessons(lessons, subjects, date, weekOf).find(
+  const running = timedLessons(lessons, subjects, date).find(
     ({ start, end }) => start <= minute && minute < end,
   );
   if (!running) return null;
@@ -61,10 +54,9 @@ export function nextLessonToday(
   lessons: OverlaidLesson[],
   subjects: Subject[],
   date: Date,
-  weekOf: WeekResolver = noWeekResolver,
 ): NextLesson | null {
   const minute = minuteOfDay(date);
-  const next = timedLessons(lessons, subjects, date, weekOf)
+  const next = timedLessons(lessons, subjects, date)
     .sort((a, b) => a.start - b.start)
     .find(({ start }) => start > minute);
   if (!next) return null;
@@ -76,13 +68,12 @@ export function currentSubjectAt(
   lessons: OverlaidLesson[],
   subjects: Subject[],
   date: Date,
-  weekOf: WeekResolver = noWeekResolver,
 ): Subject | null {
-  const current = currentLessonAt(lessons, subjects, date, weekOf);
+  const current = currentLessonAt(lessons, subjects, date);
   if (current) return current.subject;
 
   const minute = minuteOfDay(date);
-  const [latest] = timedLessons(lessons, subjects, date, weekOf)
+  const [latest] = timedLessons(lessons, subjects, date)
     .filter(({ end }) => end <= minute && minute - end <= RECENT_LESSON_GRACE_MIN)
     .sort((a, b) => b.end - a.end);
   return latest?.subject ?? null;
@@ -148,13 +139,8 @@ function lessonDateSearch(direction: 1 | -1) {
 }
 
 /** The day's lessons with their minutes after midnight, without those of deleted subjects. */
-function timedLessons(
-  lessons: OverlaidLesson[],
-  subjects: Subject[],
-  date: Date,
-  weekOf: WeekResolver,
-) {
-  return lessonsOnDay(lessons, date, weekOf).flatMap((lesson) => {
+function timedLessons(lessons: OverlaidLesson[], subjects: Subject[], date: Date) {
+  return lessonsOnDay(lessons, date).flatMap((lesson) => {
     const subject = subjects.find(({ id }) => id === lesson.subjectId);
     if (!subject) return [];
     return [
