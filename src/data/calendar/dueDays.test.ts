@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { buildLesson, buildTask } from '#/testing/buildRecords.ts';
+import { buildLesson, buildTask, buildTimetable } from '#/testing/buildRecords.ts';
 import type { Task } from '../model/records.ts';
 import { createDayResolver } from './dayResolution.ts';
 import { createDueDays } from './dueDays.ts';
@@ -8,17 +8,12 @@ import { createDueDays } from './dueDays.ts';
 const at = (day: number, hour = 0, minute = 0) => new Date(2026, 9, day, hour, minute);
 
 // Maths on Monday (twice) and Wednesday.
-const resolveDay = createDayResolver({
-  lessons: [
-    buildLesson({ subjectId: 'maths', weekday: 1 }),
-    buildLesson({ subjectId: 'maths', weekday: 1, start: '08:45', end: '09:30' }),
-    buildLesson({ subjectId: 'maths', weekday: 3 }),
-  ],
-  lessonChanges: [],
-  holidays: [],
-  absences: [],
-  weekOf: () => null,
-});
+const lessons = [
+  buildLesson({ subjectId: 'maths', weekday: 1 }),
+  buildLesson({ subjectId: 'maths', weekday: 1, start: '08:45', end: '09:30' }),
+  buildLesson({ subjectId: 'maths', weekday: 3 }),
+];
+const resolveDay = createDayResolver(buildTimetable({ lessons }));
 
 test.each<[rule: string, created: Date, now: Date, fields: Partial<Task>, due: Date | null]>([
   ['in the next lesson', at(18, 15), at(18, 16), {}, at(19)],

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { createDayResolver } from '#/data/calendar/dayResolution.ts';
-import { buildAbsence, buildTask } from '#/testing/buildRecords.ts';
+import { buildAbsence, buildTask, buildTimetable } from '#/testing/buildRecords.ts';
 import { buildDayAbsences, buildDayItems } from '../days/dayItems.ts';
 import { agendaWeeks } from './agendaDays.ts';
 import { type DayRailHaptic, dayRailHapticKind } from './dayRail.ts';
@@ -12,13 +12,7 @@ test('a weekend day is only listed when it is today or has entries', () => {
     today: october(11),
     subjById: new Map(),
     holidays: [],
-    resolveDay: createDayResolver({
-      lessons: [],
-      lessonChanges: [],
-      absences: [],
-      holidays: [],
-      weekOf: () => null,
-    }),
+    resolveDay: createDayResolver(buildTimetable()),
     deadlinesByDay: buildDayItems({ tasks: [buildTask({ dueDate: october(17) })] }),
     absencesByDay: buildDayAbsences([buildAbsence({ startDate: october(25) })]),
   });

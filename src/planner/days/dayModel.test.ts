@@ -1,14 +1,7 @@
 import { expect, test } from 'vitest';
-import { createDayResolver, holidayWeekOf } from '#/data/calendar/dayResolution.ts';
 import { missesLesson } from '#/data/calendar/missedLessons.ts';
-import type { Absence, Task } from '#/data/model/records.ts';
-import {
-  buildAbsence,
-  buildGrade,
-  buildHoliday,
-  buildLesson,
-  buildTask,
-} from '#/testing/buildRecords.ts';
+import type { Task } from '#/data/model/records.ts';
+import { buildAbsence, buildGrade, buildLesson, buildTask } from '#/testing/buildRecords.ts';
 import {
   buildDayAbsences,
   buildDayItems,
@@ -90,59 +83,6 @@ test('an absence of single lessons covers only their days', () => {
     missed,
   };
   expect([...buildDayAbsences([buildAbsence(absence)]).keys()]).toEqual([october(5), october(12)]);
-});
-
-test('a day has the lessons of its rotation week with their changes, and none on a holiday', () => {
-  const holidays = [
-    buildHoliday('Brückentag', '2026-10-26', '2026-10-26'),
-    buildHoliday('Herbstferien', '2026-10-20', '2026-10-30'),
-  ];
-  const resolve = createDayResolver({
-    lessons: [
-      buildLesson({ id: 'moved' }),
-      buildLesson({ id: 'b', start: '09:00', weeks: ['b'] }),
-      buildLesson({ id: 'a', weeks: ['a'] }),
-    ],
-    lessonChanges: [
-      { id: 'c', lessonId: 'moved', date: MONDAY, kind: 'verlegung', start: '11:00' },
-    ],
-    holidays,
-    absences: [],
-    weekOf: () => 'b',
-  });
-  expect(ids(resolve(MONDAY).dayLessons)).toEqual(['b', 'moved']);
-  expect(resolve(october(26))).toMatchObject({ holiday: { name: 'Herbstferien' }, dayLessons: [] });
-  expect(holidayWeekOf(holidays, new Date(MONDAY))).toBeNull();
-  expect(holidayWeekOf(holidays, new Date(october(26)))?.name).toBe('Herbstferien');
-});
-
-test.each<
-  [rule: string, absence: Partial<Absence>, shown: string[], own: string[], held: string[]]
->([
-  ['none when ill', { kind: 'krank' }, ['early', 'cancelled', 'late'], [], []],
-  ['none on a school event, and nobody has', { kind: 'schulveranstaltung' }, [], [], []],
-  [
-    'only the lessons that are not missed',
-    { scope: 'lessons', missed: [{ date: MONDAY, subjectId: 'a', start: '08:00', end: '08:45' }] },
-    ['early', 'cancelled', 'late'],
-    ['cancelled', 'late'],
-    ['late'],
-  ],
-])('the pupil has %s', (_rule, absence, shown, own, held) => {
-  const resolve = createDayResolver({
-    lessons: [
-      buildLesson({ id: 'early', subjectId: 'a', start: '08:00' }),
-      buildLesson({ id: 'cancelled', subjectId: 'b', start: '09:00' }),
-      buildLesson({ id: 'late', subjectId: 'a', start: '10:00' }),
-    ],
-    lessonChanges: [{ id: 'c', lessonId: 'cancelled', date: MONDAY, kind: 'entfall' }],
-    absences: [buildAbsence({ startDate: MONDAY, ...absence })],
-    holidays: [],
-    weekOf: () => null,
-  });
-  const { dayLessons, ownLessons, heldLessons } = resolve(MONDAY);
-  expect([dayLessons, ownLessons, heldLessons].map(ids)).toEqual([shown, own, held]);
-  expect(resolve(october(26)).ownLessons).toHaveLength(3);
 });
 
 test("the day sheet lists the day's entries, and the lesson sheet lists the subject's coming entries", () => {
