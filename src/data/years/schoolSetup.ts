@@ -1,4 +1,5 @@
 import type {
+  Country,
   GradingSystem,
   Region,
   SchoolPeriod,
@@ -21,6 +22,13 @@ export const FACHRICHTUNGEN = [
   'Agrarwirtschaft, Bio- und Umwelttechnologie',
   'Internationale Wirtschaft',
 ];
+
+/** In the order in which a wizard offers them. */
+const SCHOOL_TYPES_BY_COUNTRY: Record<Country, SchoolType[]> = {
+  DE: ['G', 'R', 'H', 'F', 'B'],
+  AT: ['G', 'H'],
+  CH: ['G', 'R', 'H'],
+};
 
 const BERUFSOBERSCHULE_STATES = [
   'DE-BW',
@@ -153,12 +161,10 @@ export function needsUpperSchoolQuestion(
   return region?.country === 'DE' && (gradeLevel === 11 || gradeLevel === 12);
 }
 
-/** The school types that exist in the region, in the order in which a wizard offers them. */
-export function schoolTypesOf(region: Region): SchoolType[] {
-  if (region.country === 'AT') return ['G', 'H'];
-  if (region.country === 'CH') return ['G', 'R', 'H'];
-  const hasBos = !region.subdivision || BERUFSOBERSCHULE_STATES.includes(region.subdivision);
-  return hasBos ? ['G', 'R', 'H', 'F', 'B'] : ['G', 'R', 'H', 'F'];
+/** The school types that exist in the region. */
+export function schoolTypesOf({ country, subdivision }: Region): SchoolType[] {
+  const hasBos = !subdivision || BERUFSOBERSCHULE_STATES.includes(subdivision);
+  return SCHOOL_TYPES_BY_COUNTRY[country].filter((type) => type !== 'B' || hasBos);
 }
 
 /** The letter of a class such as 10a, empty for a class without one; null for any other text. */
