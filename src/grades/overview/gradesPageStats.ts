@@ -31,7 +31,10 @@ export interface GradesPageStats {
   topSubject: { subject: Subject; average: number } | null;
   /** `pct` is its share of all grades, 0 to 100. */
   mostFrequentGrade: { value: number; count: number; pct: number } | null;
-  /** Subjects that endanger the promotion, or are failed where there is none; null until most subjects have an average. */
+  /**
+   * Subjects that endanger the promotion or, where there is none, are failed; null until most subjects
+   * have an average.
+   */
   criticalSubjects: Subject[] | null;
   /** The five newest grades. */
   recentGrades: Grade[];

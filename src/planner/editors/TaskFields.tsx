@@ -123,7 +123,7 @@ function SubjectField({ form, onChange }: FieldProps) {
 
 function KindField({ form, onMakeGrade, onChange }: TaskFieldsProps) {
   const { config } = useGradingSettings();
-  const kinds = [...TASK_KINDS, ...(config?.customKinds ?? []).map(({ id }) => id)];
+  const kinds = [...TASK_KINDS, ...config.customKinds.map(({ id }) => id)];
   const items = kinds.map((id) => {
     const Icon = iconForTaskKind(id);
     return { id, label: taskKindLabel(id, config), icon: <Icon /> };
