@@ -224,8 +224,8 @@ test.each<
   [
     'DE-NW',
     2027,
-    'APO-GOSt § 28: computer science does not replace biology, chemistry or physics',
-    'Deutsch LK 8, Englisch LK 8, Mathe 8, Sozialwissenschaften 8, Informatik 8, Sport 8, Geographie 8, Biologie 4, Geschichte 4, Religion 4, Kunst 8/4',
+    'APO-GOSt § 28: neither computer science nor nutrition replaces biology, chemistry or physics',
+    'Deutsch LK 8, Englisch LK 8, Mathe 8, Sozialwissenschaften 8, Informatik 8, Sport 8, Ernährungslehre 8, Biologie 4, Geschichte 4, Religion 4, Kunst 8/4',
     [8, 8, 8, 8],
     { defiziteBlockI: 9, prognoseBlockI: 289, prognosePassed: false },
   ],

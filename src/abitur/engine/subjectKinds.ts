@@ -31,7 +31,8 @@ interface KindRule {
   includes: (name: string, group: BringInGroup) => boolean;
 }
 
-const TECHNOLOGY = /^inf|informatik|technik|astronomie/;
+/** In the field of the sciences, but no biology, chemistry or physics. */
+const OTHER_SCIENCE = /^inf|informatik|technik|astronomie|ernaehrungslehre/;
 const POLITICS = /politi|powi|wipo|^pug|pgw|grw|sozial|sowi|gemeinschaftskund/;
 
 const inGroup = (wanted: BringInGroup, pattern: RegExp) => (name: string, group: BringInGroup) =>
@@ -41,7 +42,7 @@ const NARROW_KINDS: Record<NarrowKind, KindRule> = {
   fach: { label: 'alle Fächer', includes: () => true },
   bioChemiePhysik: {
     label: 'Naturwissenschaften',
-    includes: (name, group) => group === 'naturwissenschaft' && !TECHNOLOGY.test(name),
+    includes: (name, group) => group === 'naturwissenschaft' && !OTHER_SCIENCE.test(name),
   },
   informatik: { label: 'Informatik', includes: inGroup('naturwissenschaft', /^inf|informatik/) },
   geschichte: {
