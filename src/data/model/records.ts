@@ -33,7 +33,10 @@ export interface Region {
   subdivision?: string;
 }
 
-/** Half-year of the upper school; a record without a term belongs to term 1. */
+/**
+ * Half-year of the upper school; a record without a term belongs to term 1. In other classes with
+ * results for half-years, a grade has only the one that the pupil has chosen, 1 or 2.
+ */
 export type Term = 1 | 2 | 3 | 4;
 
 export type UpperPeriod = 'upper-12' | 'upper-13';
