@@ -110,6 +110,8 @@ export const TYPING_PUPILS: TypingPupil[] = [
       ['konferenz frei freitag', 'free 16.10.'],
       ['klavier kein unterricht am freitag', 'ask free'],
       ['nicht mehr krank', 'task'],
+      ['exkursion protokoll fr', 'ask free'],
+      ['freitag ab 11 uhr frei', 'free 16.10. lessons 4+5+6'],
       ['geschichte entfällt, arbeitsblatt online', 'task Geschichte'],
       ['tom hat freitag schulfrei', 'task 16.10.'],
       ['lisa ist krank', 'task'],

@@ -24,7 +24,7 @@ export const SCHOOL_WORDS = wordSet(`
 
 /** "Übungsblatt", "Vokabelheft" and "Klimadiagramm" end like homework, material or a topic. */
 const SCHOOL_ENDING =
-  /(?:aufgaben?|auftrag|uebung(?:en)?|blatt|blaetter|seiten?|kapitel|lektion(?:en)?|vokabeln?|wortschatz|grammatik|lektuere|gedichte?|ballade|fabel|geschichte|aufsatz|eroerterung|interpretation|analyse|fassung|angabe|abgabe|gliederung|vergleich|charakterisierung|beschreibung|uebersetzung|berichtigung|prot|protokolle?|eintrag|steckbriefe?|referate?|plakate?|praesentation|powerpoint|handout|lernzettel|karteikarten|portfolio|projekt|diagramm|themen?|thema|mappe|hefte?|hefter|(?<!tage|koch|spar|foto)buch|buecher|block|sammlung|zeug|sachen)$/;
+  /(?:aufgaben?|auftrag|uebung(?:en)?|blatt|blaetter|seiten?|kapitel|lektion(?:en)?|vokabeln?|wortschatz|grammatik|lektuere|gedichte?|ballade|fabel|geschichte|aufsatz|eroerterung|interpretation|analyse|fassung|angabe|abgabe|gliederung|vergleich|bericht|charakterisierung|beschreibung|uebersetzung|berichtigung|prot|protokolle?|eintrag|steckbriefe?|referate?|plakate?|praesentation|powerpoint|handout|lernzettel|karteikarten|portfolio|projekt|diagramm|themen?|thema|mappe|hefte?|hefter|(?<!tage|koch|spar|foto)buch|buecher|block|sammlung|zeug|sachen)$/;
 
 /** Whether the word stands for homework, material or a topic; expects it without a full stop. */
 export const isSchoolWord = remembered(

@@ -1,4 +1,6 @@
+import { absenceKindFromToken } from '../language/entryWords.ts';
 import { type FoundDate, isWeekday } from '../language/findDates.ts';
+import { isSchoolWord } from '../language/schoolWords.ts';
 import { isCalledOff } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { Doubt, DraftFields } from './draft.ts';
@@ -121,7 +123,10 @@ function speaksForOtherKind(
         !/^(?:da|in|im|mit|schule|unterricht)$/.test(words[index + 1]) &&
         !/^(?:schule|unterricht)$/.test(words[index - 1]),
     );
-    if (isEvent && isOff) return true;
+    // "Exkursion Protokoll Fr" is perhaps about its protocol.
+    const event = words.findIndex((word) => absenceKindFromToken(word) === 'schulveranstaltung');
+    const isWork = unreadPositions.some((index) => index > event && isSchoolWord(words[index]));
+    if (isEvent && (isOff || (event >= 0 && isWork))) return true;
     return (
       ((isEvent && isUndated) || ((isEvent || absenceKind === 'arzt') && isDue)) &&
       says(/^(?!krank)[a-z]{4,}$/)

@@ -34,9 +34,11 @@ const LONG_EVENT = pattern('praktikum');
 const NO_LESSONS = pattern(
   `${OWN}(?:keine?n? unterricht|${noneOf('unterricht')}|feiertag|frei(?! ge))`,
 );
-const CANCELLED_LESSON = pattern(`${CANCELLED}|keine?n? FACH(?=,|$| (?:_|weil|wegen|wg|am)\\b)`);
+const CANCELLED_LESSON = pattern(
+  `${CANCELLED}|keine?n? FACH(?=,|$| (?:_|weil|wegen|wg|am|stunde|std|unterricht)\\b)`,
+);
 /** "Freitag nach der 4. Stunde Schluss" */
-const END_OF_SCHOOL = pattern('(?:schul)?schluss|aus(?=$| _)');
+const END_OF_SCHOOL = pattern('(?<=(?:nach|ab|bis) .*)(?:(?:schul)?schluss|aus(?=$| _))');
 /** "Mathe AG" is no lesson. */
 const LESSON = pattern(
   `FACH(?=,|$| (?:_|[gl]k|am|und|u|&|${CANCELLED}|aus|frei|faellt|krank|(?:doppel)?stunden?|std|unterricht)${WORD_END})`,
@@ -68,7 +70,7 @@ export function findLessonsOff(
   const text = markedText(line, numbers, subject);
   // "Aufsatz: Die Schule fällt aus" and "Mathe entfällt, Arbeitsblatt online"
   const said = tellingWords(text.split(' ').slice(0, line.reasonStart).join(' '));
-  if (said.some((word) => !/^(?:ab|ns)$/.test(word) && isSchoolWord(word))) return null;
+  if (said.some(isSchoolWord)) return null;
 
   const hasDay = text.includes('_');
   const doubt = doubtOf(text);
@@ -109,7 +111,7 @@ function doubtOf(text: string): Doubt | undefined {
 
 function tellingWords(text: string): string[] {
   const words = text.match(/(?<=^| )[a-z][^ ,:]*/g) ?? [];
-  return words.filter((word) => !MARK_FILLERS.has(word));
+  return words.filter((word) => !MARK_FILLERS.has(word) && !/^(?:ab|ns)$/.test(word));
 }
 
 function textBefore({ input, index }: RegExpExecArray): string {
