@@ -111,6 +111,7 @@ export const TYPING_PUPILS: TypingPupil[] = [
       ['klavier kein unterricht am freitag', 'ask free'],
       ['nicht mehr krank', 'task'],
       ['exkursion protokoll fr', 'ask free'],
+      ['bio fällt aus dafür geschichte', 'free Biologie'],
       ['freitag ab 11 uhr frei', 'free 16.10. lessons 4+5+6'],
       ['geschichte entfällt, arbeitsblatt online', 'task Geschichte'],
       ['tom hat freitag schulfrei', 'task 16.10.'],
@@ -666,6 +667,7 @@ export const TYPING_PUPILS: TypingPupil[] = [
     lines: [
       ['mathe hü s 34 nr 112 und 113 bis morgen 🙄', 'task Mathematik 14.10.'],
       ['engl workbook p. 18 ex 3+4', 'task Englisch'],
+      ['ma hü s 44 bsp 211 bis 215', 'task Mathematik'],
       ['mathe schularbeit 21.10. 😭😭', 'test Mathematik 21.10.'],
       ['malsachen für kunst mi nd vergessen 🎨', 'task Kunst und Gestaltung 14.10.'],
       ['engl test 2+ 🎉', 'grade Englisch 2+'],

@@ -57,16 +57,14 @@ export function freeTitle(
   { subjectId, periods }: Pick<DraftFields, 'subjectId' | 'periods'>,
   lessonsOff: LessonsOff | null,
 ): string {
-  const { settled, words } = line;
+  const { reasonStart, settled, words } = line;
   const isCancelled = lessonsOff && (subjectId || periods);
   // "Länger schlafen, weil die 1. Stunde ausfällt" gives no reason for that.
-  const isMore = (word: string, index: number) =>
-    index > (lessonsOff?.position ?? 0) && /^(?:weil|damit|obwohl|dafuer)$/.test(word);
-  const more = words.findIndex(isMore);
-  const start = words[more] === 'weil' ? more + 1 : more;
-  const said = { start: 0, end: more < 0 ? words.length : start };
+  const hasReason = isCancelled && lessonsOff.position < reasonStart;
+  const start = words[reasonStart] === 'dafuer' ? reasonStart : reasonStart + 1;
+  const said = { start: 0, end: hasReason ? start : words.length };
   const rest = { ...line, consumed: new Set(isCancelled ? positionsOf(said) : settled) };
-  dropFillers(rest, lessonsOff?.position ?? line.reasonStart);
+  dropFillers(rest, lessonsOff?.position ?? reasonStart);
   const title = unconsumedText(rest).replace(/[.,:!]+$/, '');
   return NO_NAME.test(foldGerman(title)) ? 'Schulfrei' : withCapital(title);
 }

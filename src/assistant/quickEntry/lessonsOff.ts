@@ -24,7 +24,7 @@ const WORD_END = '(?=[ ,]|$)';
 /** "Hat" tells of somebody else: "Tom hat Montag schulfrei". */
 const OWN = String.raw`(?<!\bhat .*)`;
 const NO_SCHOOL = pattern(
-  `${OWN}(?:(?:schul|unterrichts|hitze|kaelte|schnee)frei|keine? schule(?! mehr)|${noneOf('schule')}|(?:schulfreier|paedagogischer|(?:schul)?autonomer) tag)`,
+  `${OWN}(?:(?:schul|unterrichts|hitze|kaelte|schnee)frei|keine? schule(?! mehr)|${noneOf('schule')}|(?:(?:schul|unterrichts)freier|paedagogischer|(?:schul)?autonomer) tag)`,
 );
 /** "Ferien vom 19. bis 23.10.", but not "Herbstferien Oma besuchen". */
 const HOLIDAYS = new RegExp(`^(?:${DAYS} )*[a-z]*ferien,?(?: ${DAYS})*$`);

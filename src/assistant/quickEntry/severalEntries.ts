@@ -64,7 +64,9 @@ export function namesSeveralEntries(
   if (details.length + words.length + days.length < (isList ? 1 : 2)) return false;
 
   const subjectAt = new Map<number, string>();
-  for (const index of positions) {
+  // The "Bsp" in "Mathe Bsp 4" is no "Bewegung und Sport".
+  const isPlace = (index: number) => places.has(index) && isPlaceWord(line.words[index]);
+  for (const index of positions.filter((one) => !isPlace(one))) {
     const word = line.words[index];
     const isName =
       word.length > 2 ||

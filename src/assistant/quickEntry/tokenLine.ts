@@ -12,7 +12,7 @@ export interface TokenLine {
   origins: number[];
   /** The same tokens, folded by `normalizeToken` and without spelling mistakes in common words. */
   words: string[];
-  /** Where a clause such as "weil ich krank war" begins, which only gives a reason; else the end. */
+  /** Where a clause such as "weil ich krank war" or "dafür Mathe" begins, which only adds to it; else the end. */
   reasonStart: number;
   consumed: Set<number>;
   /** The consumed tokens that stay out of the title even if the pupil changes the entry's kind. */
@@ -84,7 +84,9 @@ function isForSomebody(next = ''): boolean {
 }
 
 function reasonStart(tokens: string[], words: string[]): number {
-  const start = words.findIndex((word, index) => index > 1 && /^(?:weil|damit|obwohl)$/.test(word));
+  const start = words.findIndex(
+    (word, index) => index > 1 && /^(?:weil|damit|obwohl|dafuer)$/.test(word),
+  );
   // "Muss, weil ich krank war, am Freitag nachschreiben" goes on behind the clause.
   const isLast = start > 0 && !tokens.slice(start, -1).some((token) => /[,.!]$/.test(token));
   return isLast ? start : words.length;
