@@ -1,3 +1,4 @@
+import { lessonCount } from '../calendar/lessonCount.ts';
 import { type BackendClient, recordTable } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import type { SchoolYear, Subject, SyncedRecord } from '../model/records.ts';
@@ -47,7 +48,7 @@ export async function devicePlanner(): Promise<PlannerContents> {
   return contentsOf(years, subjects, Boolean(settings?.onboarded), entries);
 }
 
-/** Counts the records of a school year, without announced tests. */
+/** Counts what a school year has, without announced tests. */
 export async function yearContents(
   schoolYearId: string,
 ): Promise<PlannerCounts & { lessons: number }> {
@@ -58,9 +59,9 @@ export async function yearContents(
       .filter(({ isPending }) => !isPending)
       .count(),
     db.tasks.where({ schoolYearId }).count(),
-    db.lessons.where({ schoolYearId }).count(),
+    db.lessons.where({ schoolYearId }).toArray(),
   ]);
-  return { subjects, grades, tasks, lessons };
+  return { subjects, grades, tasks, lessons: lessonCount(lessons) };
 }
 
 /** Reads what the account contains; throws when a request fails. */

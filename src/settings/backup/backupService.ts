@@ -3,6 +3,7 @@ import { withoutAbsentFields } from '#/data/base/absentFields.ts';
 import { now } from '#/data/base/clock.ts';
 import { countOf } from '#/data/base/german.ts';
 import { type Fields, isRecord } from '#/data/base/isRecord.ts';
+import { lessonCount } from '#/data/calendar/lessonCount.ts';
 import { mergeForeignWeeks } from '#/data/calendar/weekRotation.ts';
 import { db, RECORDS_AT_A_TIME } from '#/data/clients/database.ts';
 import { downloadJson } from '#/data/device/downloadJson.ts';
@@ -87,7 +88,7 @@ export async function importBackup(text: string): Promise<BackupImportResult> {
     subjects: lists.subjects.length,
     grades: lists.grades.length,
     tasks: lists.tasks.length,
-    lessons: lists.lessons.length,
+    lessons: lessonCount(lists.lessons),
     warnings,
   };
 }

@@ -1,4 +1,5 @@
 import { countOf } from '#/data/base/german.ts';
+import { lessonCount } from '#/data/calendar/lessonCount.ts';
 import { db } from '#/data/clients/database.ts';
 import type { UndoEntry } from '#/data/model/records.ts';
 
@@ -11,7 +12,7 @@ export async function undoLossQuestion(entry: UndoEntry): Promise<string | null>
   const counts: [number, one: string, many: string][] = [
     [await db.grades.where({ subjectId }).count(), 'Note', 'Noten'],
     [await db.tasks.where({ subjectId }).count(), 'Aufgabe', 'Aufgaben'],
-    [await db.lessons.where({ subjectId }).count(), 'Stunde', 'Stunden'],
+    [lessonCount(await db.lessons.where({ subjectId }).toArray()), 'Stunde', 'Stunden'],
     [await db.subjectNotes.where({ subjectId }).count(), 'Notiz', 'Notizen'],
   ];
   const losses = counts.filter(([count]) => count > 0).map((loss) => countOf(...loss));
