@@ -139,7 +139,8 @@ function useLastYear(
       const content = await readLastYear(lastYear, variant);
       if (choice !== choiceCount.current) return;
       change((current) => {
-        const place = { region: current.region, schoolType: lastYear.schoolType ?? null };
+        const { schoolType = null, region } = lastYear;
+        const place = { region: region ?? current.region, schoolType };
         // Converts the content from the last year's grading system to the new one.
         return withSystem(
           { ...current, ...content, lastYear: { ...content, ...place } },
