@@ -12,7 +12,7 @@ export interface TokenLine {
   origins: number[];
   /** The same tokens, folded by `normalizeToken` and without spelling mistakes in common words. */
   words: string[];
-  /** Where a clause such as "weil ich krank war" or "dafür Mathe" begins, which only adds to it; else the end. */
+  /** Where a last clause such as "weil ich krank war" or "dafür Mathe" begins; else the end. */
   reasonStart: number;
   consumed: Set<number>;
   /** The consumed tokens that stay out of the title even if the pupil changes the entry's kind. */

@@ -6,6 +6,7 @@ import type { Absence, Grade, Subject, Task } from '#/data/model/records.ts';
 import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
 import { testName } from '#/grades/rules/gradeKinds.ts';
 import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
+import { listText } from '../../questions/sentences.ts';
 import { draftDateLabel } from '../../quickEntry/draft.ts';
 import type { CancelledLesson } from './cancelledLessons.ts';
 
@@ -98,16 +99,18 @@ export function savedAbsenceText(
   return joined(' · ', [`${absenceName({ kind, note })} ${days.join(' – ')}`, part]);
 }
 
-/** "Sport entfällt am Fr, 20.11." or "Kunst und Musik entfallen morgen" */
+/** "Sport entfällt Fr, 20.11. – Fr, 4.12." or "Mathematik, Kunst und Musik entfallen morgen" */
 export function savedCancellationText(
   subjects: Subject[],
   cancelled: CancelledLesson[],
   now: Date,
 ): string {
-  const names = subjects.map(({ name }) => name).join(' und ');
+  const names = subjects.map(({ name }) => name);
   const days = [...new Set(cancelled.map(({ date }) => draftDateLabel(date, now)))];
   const verb = subjects.length > 1 ? 'entfallen' : 'entfällt';
-  return `${names} ${verb} ${days.map(onDay).join(' und ')}`;
+  const isLong = days.length > 2;
+  const when = isLong ? `${days[0]} – ${days.at(-1)}` : days.map(onDay).join(' und ');
+  return `${listText(names)} ${verb} ${when}`;
 }
 
 function homeworkNoun(subject: Subject | undefined): string {
