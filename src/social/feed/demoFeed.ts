@@ -33,7 +33,7 @@ export const DEMO_FEED_POSTS: FeedPost[] = [
     subject: 'Mathematik',
     subjectColor: '#6366f1',
     caption:
-      'Mathe-Schulaufgabe vorbereitet: 3 Altklausuren zu Kurvendiskussion & Extremwertaufgaben gerechnet 📐',
+      'Mathe-Prüfung vorbereitet: 3 Altklausuren zu Kurvendiskussion & Extremwertaufgaben gerechnet 📐',
     studyMin: 60,
     streak: 8,
     reactions: { '💪': 9, '👏': 7 },
