@@ -125,6 +125,8 @@ export const TYPING_PUPILS: TypingPupil[] = [
       ['wir haben am freitag keinen unterricht', 'free 16.10.'],
       ['morgen fällt die schule aus', 'free 14.10.'],
       ['1. und 2. frei am freitag', 'free 16.10. lessons 1+2'],
+      ['freitag 3 stunden frei', 'task 16.10.'],
+      ['freitag 3te stunde frei', 'free 16.10. lessons 3'],
       ['freitag erste beiden frei', 'free 16.10. lessons 1+2'],
       ['fr 5+6 entfallen', 'free 16.10. lessons 5+6'],
       ['krank bis einschl. freitag', 'absence 13.10.-16.10.'],

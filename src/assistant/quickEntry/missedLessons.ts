@@ -76,7 +76,7 @@ export function namedPeriods(
     .split(' ')
     .map((word) => {
       const ordinal = ORDINAL_WORDS[word] ?? ORDINAL_WORDS[`${word}n`];
-      return ordinal ? `${ordinal}.` : word;
+      return ordinal ? `${ordinal}.` : word.replace(/^(\d{1,2})te[nr]?$/, '$1.');
     })
     .join(' ');
   for (const match of text.matchAll(LESSONS)) {
@@ -89,7 +89,7 @@ export function namedPeriods(
     const isFree = /^ (?:frei|entf|ausf|faellt|fallen)/.test(
       text.slice(match.index + typed.length),
     );
-    const isSaid = other !== undefined || isFree || (side !== undefined && unit !== ' stunden');
+    const isSaid = other !== undefined || ((isFree || side !== undefined) && unit !== ' stunden');
     const isLesson = unit
       ? isOrdinal || isSaid || unit === ' stunde'
       : isSaid && (isOrdinal || isFree || /(?:^| )fehle? $/.test(before));
