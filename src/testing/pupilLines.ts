@@ -121,6 +121,7 @@ export const TYPING_PUPILS: TypingPupil[] = [
       ['freitag doch nicht schulfrei', 'ask free'],
       ['wandertag am freitag fällt aus', 'ask free'],
       ['kein wandertag am freitag', 'ask free'],
+      ['klassenfahrt wegen corona abgesagt', 'ask free'],
       ['montag fällt sport aus und mittwoch', 'several'],
       ['wir haben am freitag keinen unterricht', 'free 16.10.'],
       ['morgen fällt die schule aus', 'free 14.10.'],
