@@ -9,6 +9,7 @@ test.each<[year: Partial<SchoolYear> | undefined, region: Region, isMoved: boole
   [undefined, HESSE, true],
   [{ schoolType: 'G', gradeLevel: 11 }, HESSE, true],
   [{ schoolType: 'G', gradeLevel: 12, oberstufe: true }, HESSE, false],
+  [{ schoolType: 'G', gradeLevel: 8 }, { country: 'DE', subdivision: 'DE-HH' }, false],
   [{ schoolType: 'R', gradeLevel: 9 }, BAVARIA, true],
   [{ schoolType: 'R', gradeLevel: 10 }, BAVARIA, false],
   [{ schoolType: 'F', gradeLevel: 11 }, BAVARIA, true],

@@ -22,12 +22,15 @@ const MINOR_SUBJECTS: Record<string, string[] | undefined> = {
   'DE-BY R': REALSCHULE_MINOR_SUBJECTS,
 };
 
+/** The states where pupils go on to the next class whatever their marks are. */
+const STATES_WITHOUT_PROMOTION = ['DE-HH'];
+
 type PromotionYear = Pick<SchoolYear, 'oberstufe' | 'schoolType' | 'gradeLevel'> | undefined;
 
 /** Whether the class is followed by another for which its marks decide, not a final exam. */
 export function isMovedUp(schoolYear: PromotionYear, region: Region): boolean {
   const { oberstufe, schoolType = null, gradeLevel } = schoolYear ?? {};
-  if (oberstufe) return false;
+  if (oberstufe || STATES_WITHOUT_PROMOTION.includes(region.subdivision ?? '')) return false;
   if (gradeLevel === undefined) return true;
   if (isBeruflichSchoolType(schoolType)) return gradeLevel < 12;
   return nextGradeLevel({ region, schoolType, gradeLevel }) !== null;
