@@ -41,7 +41,7 @@ function MissedExam({ open, exam, onClose }: DialogProps & { exam: Grade }) {
       open={open}
       onClose={onClose}
       title={isAhead ? 'Prüfung an diesem Tag' : 'Verpasste Prüfung'}
-      eyebrow="Fehlzeit gespeichert"
+      eyebrow="Gespeichert"
       eyebrowIcon={<Check />}
       headerBadge={
         <Tile tone={subject?.color}>
