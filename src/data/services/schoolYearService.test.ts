@@ -3,7 +3,7 @@ import { buildGrade, buildHoliday, buildSubject } from '#/testing/buildRecords.t
 import { now, setClock } from '../base/clock.ts';
 import { db, putUnstamped } from '../clients/database.ts';
 import { claimPlanner } from '../device/plannerOwner.ts';
-import type { Region, SchoolType, SchoolYear } from '../model/records.ts';
+import type { Region, SchoolYear } from '../model/records.ts';
 import { type AppSettings, DEFAULT_SETTINGS } from '../model/settings.ts';
 import { buildNewSchoolYear } from '../years/newSchoolYear.ts';
 import { deriveSchoolPeriods } from '../years/schoolPeriods.ts';
@@ -74,19 +74,6 @@ test('the present school year follows the state in the settings, which former re
   const lastYear = { ...year, id: 'last', active: false, archived: true, region };
   const { schoolYears } = await settle([lastYear, { ...year, region }]);
   expect(schoolYears).toEqual([lastYear, { ...year, updatedAt: 11 }]);
-});
-
-test.each<[who: string, birthDate: string, SchoolType, gradeLevel: number, meantLevel: number]>([
-  ['in the 5th class of a Gymnasium', '2011-03-14', 'G', 5, 9],
-  ['of the 5th level, in the first class', '2015-03-14', 'G', 5, 5],
-  ['of the 9th level', '2011-03-14', 'G', 9, 9],
-  ['at a Mittelschule, which has no 5th class', '2012-03-14', 'H', 5, 5],
-])('a pupil in Austria %s', async (_who, birthDate, schoolType, gradeLevel, meantLevel) => {
-  const region: Region = { country: 'AT', subdivision: 'AT-9' };
-  const years = [{ ...year, region, schoolType, gradeLevel }];
-  const inAustria = { ...settings, region, birthDate };
-  const settled = await normalizeSchoolYearsOnLoad(years, [], [], [], [], inAustria, true);
-  expect(settled.schoolYears[0].gradeLevel).toBe(meantLevel);
 });
 
 test('a repair increases `updatedAt` by 1 ms, so that any real change is newer', async () => {
