@@ -160,12 +160,18 @@ test('homework without a date is announced once, before the first lesson after i
     { ...TASK, id: 'late', title: 'S. 43', createdAt: at('03-11T08:20') },
     { ...TASK, id: 'early', createdAt: at('03-10T15:00') },
     { ...TASK, id: 'art', subjectId: 'art', createdAt: at('03-10T15:00') },
+    // Entered in the last lesson before the holidays.
+    { ...TASK, id: 'easter', title: 'S. 44', createdAt: at('03-18T08:20') },
+    // Nobody knows when this was entered.
+    { ...TASK, id: 'unknown', studyDeadline: day('04-30') },
   );
   expect(await play('03-10T16:00', '04-20T12:00')).toEqual([
     '03-10 16:00 Hausaufgabe fällig: Mathe: S. 42',
     '03-17 12:00 Hausaufgabe fällig: Singen',
     '03-17 12:00 Hausaufgabe fällig: Mathe: S. 43',
+    '04-07 12:00 Hausaufgabe fällig: Mathe: S. 44',
   ]);
+  expect(await backend.sql('select year from school_holidays')).toEqual([{ year: 2027 }]);
 });
 
 test('homework that gets a day whose reminder is past is announced at once, and not again after an edit', async () => {

@@ -23,6 +23,8 @@ import { SCHOOL_CLOCK, schoolDayOf } from '../schoolTime.ts';
 import { daysOfYear, type HolidayReader, readLessonDays } from '../timetable.ts';
 import { type DuePlanner, NOT_SENT, type PlannerRecords, readPlanner } from './planner.ts';
 
+/** Longer than any holidays but those of summer. The database reads no older changes or absences. */
+const OLDEST_UNDATED_MS = 30 * DAY_MS;
 /** Pupils can be reminded up to 72 hours before, and a planner is read at least once a day. */
 const LONGEST_LEAD_DAYS = 4;
 
@@ -126,7 +128,8 @@ async function readHeldLessons(
   if (lessons.length === 0) return new Map();
 
   const undated = records.tasks.filter(({ dueDate }) => dueDate === undefined);
-  const [from] = [today, ...undated.map(({ createdAt }) => schoolDayOf(createdAt))].sort();
+  const earliest = Math.min(time, ...undated.map(({ createdAt }) => createdAt));
+  const from = schoolDayOf(Math.max(earliest, time - OLDEST_UNDATED_MS));
   const to = schoolDayOf(time + LONGEST_LEAD_DAYS * DAY_MS);
   const days = await readLessonDays(planner.settings, { from, to }, readHolidays);
   return new Map(

@@ -50,7 +50,7 @@ const TaskRecord = v.object({
   subjectId: OptionalText,
   dueDate: Time,
   studyDeadline: Time,
-  createdAt: Time,
+  createdAt: v.fallback(Moment, 0),
 });
 const GradeRecord = v.object({
   id: v.string(),
