@@ -3,7 +3,7 @@ import { buildGrade, buildHoliday, buildSubject } from '#/testing/buildRecords.t
 import { now, setClock } from '../base/clock.ts';
 import { db, putUnstamped } from '../clients/database.ts';
 import { claimPlanner } from '../device/plannerOwner.ts';
-import type { Region, SchoolYear } from '../model/records.ts';
+import type { SchoolYear } from '../model/records.ts';
 import { type AppSettings, DEFAULT_SETTINGS } from '../model/settings.ts';
 import { buildNewSchoolYear } from '../years/newSchoolYear.ts';
 import { deriveSchoolPeriods } from '../years/schoolPeriods.ts';
@@ -25,7 +25,6 @@ const year: SchoolYear = normalizeSchoolYear({
   name: '2025/26',
   startDate: new Date(2025, 8, 1).getTime(),
   active: true,
-  region: settings.region,
   createdAt: 10,
 });
 const nextYear = { ...year, id: 'year-2', startDate: new Date(2026, 8, 1).getTime() };
@@ -42,9 +41,10 @@ async function settle(years: SchoolYear[]) {
   return settled;
 }
 
-test('a complete school year stays unchanged', async () => {
-  const { schoolYears } = await settle([year]);
-  expect(schoolYears[0]).toBe(year);
+test('a complete school year stays unchanged, also when it was spent in another state', async () => {
+  const elsewhere: SchoolYear = { ...year, region: { country: 'DE', subdivision: 'DE-HE' } };
+  const { schoolYears } = await settle([elsewhere]);
+  expect(schoolYears[0]).toBe(elsewhere);
 });
 
 test.each<[rule: string, years: SchoolYear[], activeId: string]>([
@@ -67,13 +67,6 @@ test.each<[rule: string, years: SchoolYear[], activeId: string]>([
   const { schoolYears, activeSchoolYearId } = await settle(years);
   expect(activeSchoolYearId).toBe(activeId);
   expect(schoolYears.filter(({ active }) => active).map(({ id }) => id)).toEqual([activeId]);
-});
-
-test('the present school year follows the state in the settings, which former releases change alone', async () => {
-  const region: Region = { country: 'DE', subdivision: 'DE-HE' };
-  const lastYear = { ...year, id: 'last', active: false, archived: true, region };
-  const { schoolYears } = await settle([lastYear, { ...year, region }]);
-  expect(schoolYears).toEqual([lastYear, { ...year, updatedAt: 11 }]);
 });
 
 test('a repair increases `updatedAt` by 1 ms, so that any real change is newer', async () => {
