@@ -45,5 +45,6 @@ test('a new school that could not be sent to the account is sent again after a r
 test('undoing the choice of a school restores the former school, also in the account', async () => {
   await store().undoHistoryEntry(store().undoHistory[0].id);
   expect(store().settings).toMatchObject({ school: 'Alt', mySchoolId: 'old', region: bavaria });
+  expect(store().schoolYears).toMatchObject([{ region: bavaria }]);
   await expect.poll(() => changeSchoolForPeriod.mock.lastCall?.[1]).toBe('old');
 });

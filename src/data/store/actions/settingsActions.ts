@@ -5,10 +5,9 @@ import type { GradingProfile, GradingSystem } from '../../model/records.ts';
 import type { AppSettings, GradingConfig, SubjectCategory } from '../../model/settings.ts';
 import { canChoosePoints, convertedGrades, targetOnScale } from '../../subjects/gradeScales.ts';
 import { idsOf } from '../../sync/tombstones.ts';
-import { presentSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
-import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
+import { activeSubjects, presentYearIn, storedSettings } from '../core/storedRecords.ts';
 import type { NewUndoEntry } from '../core/undo.ts';
 import {
   gradingConfigUndoLabel,
@@ -31,10 +30,8 @@ export const settingsActions = {
     await changeRecords(['schoolYears'], async () => {
       const current = await storedSettings();
       const settings = changedSettings(current, patch);
-      const year = region && presentSchoolYear(await db.schoolYears.toArray());
       return {
-        put:
-          year && !sameContent(year.region, region) ? { schoolYears: [{ ...year, region }] } : {},
+        put: { schoolYears: region ? await presentYearIn(region) : [] },
         settings,
         sendsSettings: settings.onboarded || URGENT_KEYS.some((key) => key in patch),
         waitsForCloud: true,

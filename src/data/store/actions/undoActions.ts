@@ -8,7 +8,7 @@ import { deletionTimes } from '../../sync/syncQueue.ts';
 import { changeRecords, type RecordChanges } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { getState } from '../core/state.ts';
-import { storedSettings } from '../core/storedRecords.ts';
+import { presentYearIn, storedSettings } from '../core/storedRecords.ts';
 import { recentUndoEntries } from '../core/undo.ts';
 import { followSchoolType } from './schoolYearActions.ts';
 import { subjectRemoval, withAbiturChoice } from './subjectActions.ts';
@@ -110,8 +110,11 @@ async function inverseChanges(entry: UndoEntry): Promise<RecordChanges> {
         reactions: ['republishTimetable'],
       };
     }
-    case 'restore-settings':
-      return { settings: normalizeSettings({ ...(await storedSettings()), ...inverse.patch }) };
+    case 'restore-settings': {
+      const settings = normalizeSettings({ ...(await storedSettings()), ...inverse.patch });
+      const schoolYears = 'region' in inverse.patch ? await presentYearIn(settings.region) : [];
+      return { put: { schoolYears }, settings };
+    }
     case 'restore-grading-system':
     case 'restore-converted-grades': {
       const { grades = [] } = inverse;

@@ -1,9 +1,11 @@
+import { sameContent } from '../../base/sameContent.ts';
 import { entryUpperTerm, type TermQuestion } from '../../calendar/upperTerms.ts';
 import { db } from '../../clients/database.ts';
 import { normalizeSettings } from '../../model/normalizeSettings.ts';
-import type { Holiday, Lesson, SchoolYear, Subject, Term } from '../../model/records.ts';
+import type { Holiday, Lesson, Region, SchoolYear, Subject, Term } from '../../model/records.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { upperPeriodForTerm } from '../../model/terms.ts';
+import { presentSchoolYear } from '../../years/schoolYears.ts';
 import { getState } from './state.ts';
 
 // Call these in an action's transaction, so that the data cannot change before the action writes.
@@ -29,6 +31,12 @@ export async function activeSubjects(): Promise<Subject[]> {
 export async function presentYear(): Promise<{ year?: SchoolYear; subjects: Subject[] }> {
   const year = getState().schoolYears.find(({ active }) => active);
   return { year, subjects: await db.subjects.where({ schoolYearId: year?.id ?? '' }).toArray() };
+}
+
+/** The present school year with another region; empty if it has that one already. */
+export async function presentYearIn(region: Region): Promise<SchoolYear[]> {
+  const year = presentSchoolYear(await db.schoolYears.toArray());
+  return year && !sameContent(year.region, region) ? [{ ...year, region }] : [];
 }
 
 /** The lessons of the school year that is shown, in all half-years; without one, all lessons. */
