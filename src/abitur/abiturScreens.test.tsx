@@ -56,8 +56,8 @@ test('a vocational diploma that fails despite enough points says why', () => {
   const advanced = { 'LK a': [4, 4], 'LK b': [4, 9] };
   const input = upperSchoolYear({ ...advanced, ...plainCourses(18, 10, 'Kurs', 3) });
   render(<VocationalDiploma input={{ ...input, subdivision: 'DE-HE' }} />);
-  screen.getByText(/^Nicht erreicht \(/);
-  screen.getByText('✗ nicht bestanden');
+  screen.getByText(/^Noch nicht erreicht \(/);
+  screen.getByText('✗ nicht erreicht');
   screen.getByText(/LK-Bereich \(max. 2 erlaubt\)/);
 });
 

@@ -14,7 +14,7 @@ export function VocationalDiploma({ input }: { input: RegionalInput }) {
         <span className="flex grow flex-wrap justify-between gap-x-3">
           Fachhochschulreife (schulischer Teil)
           <span className="num text-second">
-            {diploma.passed ? `Note ${formatTenth(diploma.grade)}` : 'Nicht erreicht'} (
+            {diploma.passed ? `Note ${formatTenth(diploma.grade)}` : 'Noch nicht erreicht'} (
             {diploma.totalPoints}/285 P)
           </span>
         </span>
@@ -33,7 +33,7 @@ export function VocationalDiploma({ input }: { input: RegionalInput }) {
         {diploma.passed ? (
           <b className="good">✓ bestanden</b>
         ) : (
-          <b className="bad">✗ nicht {diploma.grade === null ? 'erreicht' : 'bestanden'}</b>
+          <b className="bad">✗ nicht erreicht</b>
         )}
         ). {diploma.warnings.join(' ')}
       </p>
