@@ -39,6 +39,9 @@ test.each<[name: string, short: string, field: string, group: string, isCore: bo
   ],
   ['Gesundheit', 'Ge', 'other', 'sonstige', false],
   ['Maschinenbau', 'M', 'other', 'sonstige', false],
+  ['Ku-GK1', 'Ku', 'I', 'kunstMusik', false],
+  ['Ge/Sk', 'Ge', 'II', 'gesellschaftswissenschaft', false],
+  ['Geo bili', 'Ge', 'II', 'gesellschaftswissenschaft', false],
   // The short name "M" decides the field, but does not lead to the group "mathe".
   ['Algebra', 'M', 'III', 'naturwissenschaft', true],
   ['Zweite Fremdsprache', 'constructor', 'I', 'fremdsprache', true],

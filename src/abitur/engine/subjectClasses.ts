@@ -112,10 +112,11 @@ function firstField(rules: [Aufgabenfeld, RegExp[]][], text: string): Aufgabenfe
   return rules.find(([, patterns]) => patterns.some((pattern) => pattern.test(text)))?.[0] ?? null;
 }
 
-/** The first letters of a name say no more than the name: "Gesundheit" ("Ge") is not Geschichte. */
+/** The first letters of a word say no more than the word: "Gesundheit" ("Ge") is not Geschichte. */
 function normalizedNames({ name, short = '' }: NamedSubject) {
   const shortName = foldGerman(short).trim();
-  const isBeginning = name.length > short.length && foldGerman(name).startsWith(shortName);
+  const [firstWord] = foldGerman(name).split(/[^a-z]/);
+  const isBeginning = firstWord !== shortName && firstWord.startsWith(shortName);
   return { name: normalizeSubjectName(name), short: isBeginning ? '' : shortName };
 }
 

@@ -68,7 +68,7 @@ test.each([
   ['Pädagogik', 'Pädagogik'],
   ['Kunst', 'Kunst'],
   ['Mathe LK', 'Mathematik'],
-  ['M-LK', 'Mathematik'],
+  ['M-LK1', 'Mathematik'],
   ['G', 'Geschichte'],
   ['Ch', 'Chemie'],
   ['K', 'Katholische Religionslehre'],

@@ -8,6 +8,9 @@ test.each([
   ['PoWi', 'Wirtschaft-Politik', false],
   ['Vertiefungskurs Mathematik', 'Mathe', false],
   ['Kath. Religion', 'Ev. Religion', false],
+  ['M-LK1', 'Mathe LK', true],
+  ['Mathe LK', 'Mathe GK', false],
+  ['Bio', 'Biologie LK', true],
 ])('"%s" and "%s" are taught as the same subject: %s', (a, b, isSame) => {
   expect([areSameSubject(a, b), areSameSubject(b, a)]).toEqual([isSame, isSame]);
 });

@@ -98,7 +98,8 @@ const JOINING_WORD = /^(?:und|mit|der|des|&)$/;
 const SECOND_HALF =
   /(?<=[a-z]{3})(?=(?:informatik|kunde|lehre|technik|technologie|verarbeitung|wesen|wirtschaft|wissenschaft)[a-z]*$)/;
 
-const COURSE_ENDING = /[ -](?:lk|gk|ea|ga|leistungskurs|leistungsfach|grundkurs|basisfach)\b.*$/;
+const COURSE_ENDING =
+  /[ -](?:lk|gk|ea|ga|leistungskurs|leistungsfach|grundkurs|basisfach|bili|bilingual)(?![a-z]).*$/i;
 
 const spokenNames = new Map<string, string[]>();
 
@@ -130,6 +131,11 @@ function initialsOf(name: string): string[] {
   if (content.length < 2) return ofHalves;
   const beginning = words[0].slice(0, 2) + initials(content.slice(1));
   return [initials(words), initials(content), beginning, ...ofHalves];
+}
+
+/** The course at the end of a subject's name: "-LK1" of "M-LK1", and "" of "Mathe". */
+export function courseEnding(name: string): string {
+  return COURSE_ENDING.exec(name)?.[0] ?? '';
 }
 
 export function isOrdinaryWord(word: string): boolean {
