@@ -23,7 +23,7 @@ export function chosenExamFaults(
   // Another notice asks the pupil to mark the advanced course on which the demands depend.
   const isUnmarked =
     rules.examSubjects.demands.flat().some((demand) => demand.isAdvanced) &&
-    !subjects.some((subject) => subject.leistungsfach && !isGermanOrMaths(subject));
+    ![...subjectsById.values()].some((one) => one.leistungsfach && !isGermanOrMaths(one));
   const isUnclear = isReplaced || isUnknown || isUnmarked;
   return isUnclear && !isFaultless(faults) ? null : faults;
 }

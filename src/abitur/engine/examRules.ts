@@ -3,7 +3,7 @@ import type { BlockIIRules, DemandedKind, ExamDemand, ExamLimit } from './ruleSe
 import { type Aufgabenfeld, aufgabenfeldOf, isGermanOrMaths } from './subjectClasses.ts';
 import { type SubjectKind, subjectKinds } from './subjectKinds.ts';
 
-/** As the pupil reads them. */
+/** As the pupil reads them. Any subject ("fach") is demanded only as an advanced course. */
 const DEMANDED_KINDS: Record<DemandedKind, string> = {
   deutsch: 'Deutsch',
   mathe: 'Mathe',
@@ -13,6 +13,7 @@ const DEMANDED_KINDS: Record<DemandedKind, string> = {
   informatik: 'Informatik',
   geschichte: 'Geschichte',
   geographieGrw: 'Geographie/GRW',
+  fach: 'Leistungsfach',
 };
 
 /** What is wrong with a choice of exam subjects. */

@@ -144,7 +144,7 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       oralName: 'Kolloquium',
       examSubjects: {
         demands: [
-          [GERMAN, MATHS, LANGUAGE_OR_SCIENCE],
+          [GERMAN, MATHS, { of: ['fach'], isAdvanced: true }, LANGUAGE_OR_SCIENCE],
           [MATHS, ...twoWithAdvanced('fremdsprache')],
           [GERMAN, { of: ['fremdsprache'] }, ...twoWithAdvanced('bioChemiePhysik', 'informatik')],
         ],
