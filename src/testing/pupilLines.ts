@@ -3878,7 +3878,7 @@ export const TYPING_PUPILS: TypingPupil[] = [
       ['Die Frau Professor hat gesagt wir sollen bis nächste Woche Montag das Plakat fertig haben in Geografie', 'task Geografie 12.10.'],
       ['Geschichte Wiederholung am Mittwoch über Revolution', 'test Geschichte 14.10.'],
       ['Ich bin nächste Woche von Dienstag bis Donnerstag auf Projekttagen', 'free 13.10.-15.10.'],
-      ['Turnbefreiung bis 20.10.', 'absence 7.10.-20.10.'],
+      ['Turnbefreiung bis 20.10.', 'absence Bewegung und Sport 7.10.-20.10. lessons 5+6'],
       ['Mama wegen Schikurs fragen', 'task'],
       ['Technik und Design: Laubsäge und Holzleim mitnehmen', 'task Technik und Design'],
       ['Physik Merkstoff abschreiben', 'task Physik'],

@@ -176,7 +176,7 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
     range: { start: lessonsOff.position, end: lessonsOff.position },
   };
   return {
-    subject,
+    subject: subject ?? (absenceKind && findExemption(line, absenceKind.range, subjects)),
     appointment,
     gradeKind,
     isCompound: !ownKind && !announced,
@@ -381,6 +381,17 @@ export function namesForeignSubject({ words }: TokenLine): boolean {
     ]),
   );
   return words.some((word) => catalogueWords?.has(word) && !isOrdinaryWord(word));
+}
+
+/** "Sportbefreiung" and "Turnbefreiung" */
+function findExemption(
+  { words }: TokenLine,
+  range: TokenRange,
+  subjects: Subject[],
+): KindWords['subject'] {
+  const word = words[range.start]?.replace(/^(?:turn|schwimm)(?=befreiung$)/, 'sport') ?? '';
+  const value = subjectOfWord(word, subjects);
+  return value?.rest === 'befreiung' ? { value, range } : null;
 }
 
 function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subject'] {

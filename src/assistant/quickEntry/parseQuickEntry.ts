@@ -138,7 +138,11 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
 function missesSubject(line: TokenLine, { subject, absenceKind, lessonsOff }: KindWords): boolean {
   if (!subject || absenceKind?.value === 'schulveranstaltung')
     return Boolean(lessonsOff?.isOfSubject);
-  return !isOneOfTwo(line, subject.range) && !line.words.includes('krank');
+  // "Wegen Sport" and "Sportturnier" tell why she is away.
+  const isReason =
+    line.words[subject.range.start - 1] === 'wegen' ||
+    !/^(?:unterricht|stunden?|std|befreiung)?$/.test(subject.value.rest);
+  return !isReason && !isOneOfTwo(line, subject.range) && !line.words.includes('krank');
 }
 
 /** The chips of the capture bar know only words between blanks. */

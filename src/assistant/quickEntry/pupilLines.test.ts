@@ -38,14 +38,14 @@ function entryOf(draft: QuickEntryDraft, context: PupilContext): string {
     .join(' ');
 }
 
-/** Empty for a whole day. */
+/** Empty for a whole day, and for lessons that the timetable does not have. */
 function missedLessonsText(draft: QuickEntryDraft, context: PupilContext): string {
   if (draft.kind === 'free') return draft.periods ? `lessons ${draft.periods.join('+')}` : '';
   const calendar = { ...context, weekOf: noWeekResolver, settings: DEFAULT_ABSENCE_SETTINGS };
   const { scope, missed } = buildCaptureAbsence(draft, calendar, context.now);
   // The first lesson begins at 8, the second one at 9.
   const periods = new Set(missed.map(({ start }) => Number.parseInt(start, 10) - 7));
-  return scope === 'lessons' ? `lessons ${[...periods].join('+')}` : '';
+  return scope === 'lessons' && missed.length > 0 ? `lessons ${[...periods].join('+')}` : '';
 }
 
 test.each(

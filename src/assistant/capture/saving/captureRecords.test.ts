@@ -61,7 +61,10 @@ test.each<
 test.each<[text: string, scope: Absence['scope'], days: number[]]>([
   ['kann Freitag kein Mathe mitmachen', 'lessons', [9]],
   ['Mathe befreit bis 16.10.', 'lessons', [9, 16]],
+  // A day without this lesson
+  ['Mathe verschlafen', 'lessons', []],
   ['Freitag krank', 'day', [9]],
+  ['Freitag nicht da wegen Matheolympiade', 'day', [9]],
 ])('"%s" is an absence for the scope "%s"', (text, scope, days) => {
   const sport = buildLesson({ subjectId: 'sport', weekday: 4 });
   const calendar = { holidays: [], weekOf: noWeekResolver, settings: DEFAULT_ABSENCE_SETTINGS };
@@ -75,6 +78,22 @@ test.each<[text: string, scope: Absence['scope'], days: number[]]>([
   const stored = { ...buildAbsence(absence), ...absence };
   const { fields } = draftAbsence(formOfAbsence(stored), { ...context, stored });
   expect(fields).toMatchObject({ scope, missed: absence.missed });
+});
+
+test('an absence from one subject for several days stays one when it gets shorter or longer', () => {
+  const sport = buildLesson({ subjectId: 'sport', weekday: 4 });
+  const calendar = { holidays: [], weekOf: noWeekResolver, settings: DEFAULT_ABSENCE_SETTINGS };
+  const context = { ...calendar, lessons: [sport, ...lessons] };
+  const absence = buildCaptureAbsence(parse('Mathe befreit bis 16.10.'), context, now);
+  const stored = { ...buildAbsence(absence), ...absence };
+  for (const [to, days] of [
+    ['2026-10-13', [9]],
+    ['2026-10-23', [9, 16, 23]],
+  ] as const) {
+    const { fields } = draftAbsence({ ...formOfAbsence(stored), to }, { ...context, stored });
+    expect(fields.scope).toBe('lessons');
+    expect(fields.missed.map(({ date }) => date)).toEqual(days.map(october));
+  }
 });
 
 test.each<[text: string, system: GradingSystem, picks: DraftOverrides, grade: Partial<Grade>]>([

@@ -76,9 +76,9 @@ export function buildCaptureAbsence(
     draft.periods ? withPeriods(whole, draft.periods, context) : whole,
     context,
   );
+  if (draft.periods || !draft.subjectId) return fields;
   const missed = fields.missed.filter(({ subjectId }) => subjectId === draft.subjectId);
-  const isOfSubject = !draft.periods && missed.length > 0;
-  return isOfSubject ? { ...fields, scope: 'lessons', missed } : fields;
+  return { ...fields, scope: 'lessons', missed };
 }
 
 /** What the editor for the draft asks the pupil to check. */

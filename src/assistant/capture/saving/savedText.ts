@@ -93,7 +93,7 @@ export function savedAbsenceText(
   const times = missed.flatMap(({ start, end }) => [start, end].map(timeToMinutes));
   const hours = [Math.min(...times), Math.max(...times)].map(formatClockMinutes).join(' – ');
   const isPart = scope === 'lessons' && missed.length > 0;
-  const extent = days.length === 1 && 'ganzer Tag';
+  const extent = scope === 'day' && days.length === 1 && 'ganzer Tag';
   const lessons = days.length === 1 ? hours : lessonsText(missed);
   const part = isPart ? lessons : absenceKindCounts(kind) ? extent : 'kein Unterricht';
   return joined(' · ', [`${absenceName({ kind, note })} ${days.join(' – ')}`, part]);
