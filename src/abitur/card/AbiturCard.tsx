@@ -44,6 +44,7 @@ export function AbiturCard() {
       ) : (
         <>
           <Prognosis view={view} onOpenCockpit={openCockpit} />
+          <HurdleBox view={view} />
           <UnconfirmedRules />
           <MissingPaper view={view} />
           <AdvancedCountNotice />
@@ -57,7 +58,6 @@ export function AbiturCard() {
             <Notice kind="warning">{struckWarning(view.result)}</Notice>
           )}
           <TargetLine plan={view.plan} onOpenCockpit={openCockpit} />
-          <HurdleBox view={view} />
           <VocationalDiploma input={view.input} />
         </>
       )}
