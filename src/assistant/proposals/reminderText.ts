@@ -8,6 +8,7 @@ import { isNativeApp } from '#/data/device/platform.ts';
 import type { NotificationSettings } from '#/data/model/settings.ts';
 import { moveOutOfQuietHours } from '#/data/reminders/quietHours.ts';
 import { planReminderCandidates, type ReminderRecords } from '#/data/reminders/recordReminders.ts';
+import type { NotificationStatus } from '#/data/services/notificationPermissionService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import type { AssistantContext } from '../questions/answer.ts';
 import { shortDateLabel } from '../questions/answerDays.ts';
@@ -19,12 +20,24 @@ interface ReminderContext {
   now: Date;
 }
 
-/** Null where no reminder can come: in a browser without an account. */
+export interface ReminderSources extends Pick<AppData, 'settings' | 'authUser'> {
+  notificationStatus: NotificationStatus;
+}
+
+/**
+ * Null where no reminder can come: in a browser without an account. Not `enabled` while none reaches
+ * this device, for instance after the pupil has signed out and in again.
+ */
 export function reminderSettings({
   settings,
   authUser,
-}: Pick<AppData, 'settings' | 'authUser'>): NotificationSettings | null | undefined {
-  return isNativeApp() || authUser ? settings?.notifications : null;
+  notificationStatus,
+}: ReminderSources): NotificationSettings | null | undefined {
+  if (!isNativeApp() && !authUser) return null;
+  const isOff = notificationStatus !== 'granted';
+  return settings && isOff
+    ? { ...settings.notifications, enabled: false }
+    : settings?.notifications;
 }
 
 /** Says when the reminder of a new entry comes, or why none does, if the pupil has asked for one. */
@@ -36,7 +49,7 @@ export function reminderText(
   if (notifications === undefined || !ASKS_FOR_REMINDER.test(message)) return '';
   if (!notifications) return ' Erinnern kann ich dich im Browser aber nur mit einem Konto.';
   if (!notifications.enabled) {
-    return ' Erinnerungen sind noch aus: Einschalten kannst du sie in den Einstellungen unter „Benachrichtigungen“.';
+    return ' Erinnerungen sind hier noch aus: Einschalten kannst du sie in den Einstellungen unter „Benachrichtigungen“.';
   }
 
   const records = { tasks: [], grades: [], subjects: [], absences: [], kindNames: config };

@@ -332,7 +332,7 @@ test.each<
     'not while they are off',
     { ...REMINDERS, enabled: false },
     { date: '2026-01-15' },
-    'Erinnerungen sind noch aus: Einschalten kannst du sie in den Einstellungen unter „Benachrichtigungen“.',
+    'Erinnerungen sind hier noch aus: Einschalten kannst du sie in den Einstellungen unter „Benachrichtigungen“.',
   ],
   [
     'not without an account',

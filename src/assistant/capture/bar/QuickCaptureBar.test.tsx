@@ -5,6 +5,7 @@ import { DAY_MS, dayStartPlus } from '#/data/base/dates.ts';
 import { db } from '#/data/clients/database.ts';
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Grade, Term } from '#/data/model/records.ts';
+import { DEFAULT_NOTIFICATION_SETTINGS } from '#/data/model/settings.ts';
 import type { ParentConsentState } from '#/data/social/parentConsent.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
@@ -424,11 +425,19 @@ test('who is ill on the day of a test is asked for the new one, and the next day
 
 const UNDO = { name: 'Rückgängig' };
 
-test('who asks for a reminder is told that a browser has none without an account', async () => {
+test('who asks for a reminder is told that a browser has none without an account, nor while its notifications are off', async () => {
   showBar();
   paste('Erinnere mich morgen um 7 an das Turnzeug');
   press('Enter');
   await toast(/^Aufgabe bis morgen · Turnzeug · Erinnern kann ich dich im Browser aber nur mit/);
+
+  // Another device has switched them on.
+  const notifications = { ...DEFAULT_NOTIFICATION_SETTINGS, enabled: true };
+  await act(() => useAppStore.getState().setSettings({ notifications }));
+  act(() => useAppStore.setState({ authUser: { id: 'me', email: '' } }));
+  paste('Erinnere mich morgen an den Zirkel');
+  press('Enter');
+  await toast(/^Aufgabe bis morgen · Zirkel · Erinnerungen sind hier noch aus/);
 });
 
 test('a Wandertag is stored with its name, and does not count as missed', async () => {

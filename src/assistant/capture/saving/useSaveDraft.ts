@@ -6,6 +6,7 @@ import { currentUpperTerm } from '#/data/services/schoolYearService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { presentSchoolYear } from '#/data/years/schoolYears.ts';
 import type { DoubtfulLine } from '#/shell/entry/DoubtNotice.tsx';
+import { useNotificationStatus } from '#/shell/hooks/useNotificationStatus.ts';
 import { reminderSettings, reminderText } from '../../proposals/reminderText.ts';
 import { isAfterToday, type QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { timetableOf } from '../../quickEntry/entryDates.ts';
@@ -57,6 +58,7 @@ export function useSaveDraft(
   const saveGrade = useSaveGrade(context, text, (fields, draft) =>
     draft ? onOpenGrade(fields, onStored, doubtfulLineOf(draft, text)) : onOpenGrade(fields),
   );
+  const [notificationStatus] = useNotificationStatus();
   const { now } = context;
   const saveExam = useSaveExam(now, text, onOpenExam);
 
@@ -100,7 +102,7 @@ export function useSaveDraft(
   /** When a reminder comes, if the line has asked for one. */
   function reminderNote(task: Task): string {
     const { config } = context;
-    const notifications = reminderSettings(useAppStore.getState());
+    const notifications = reminderSettings({ ...useAppStore.getState(), notificationStatus });
     const tasks = withReminderDays([task], createDayResolver(timetableOf(context)));
     const said = { context: { message: text, notifications, config }, now };
     return reminderText({ tasks }, said).trim().replace(/\.$/, '');

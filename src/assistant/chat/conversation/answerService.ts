@@ -18,7 +18,7 @@ import {
   WORRY_REPLY,
   withHelpline,
 } from '../../language/distress.ts';
-import { reminderSettings } from '../../proposals/reminderText.ts';
+import { type ReminderSources, reminderSettings } from '../../proposals/reminderText.ts';
 import type {
   AssistantContext,
   AssistantTimetable,
@@ -87,7 +87,7 @@ const PRIVATE_INTENTS: AssistantIntent[] = ['absences', 'friends'];
 const WITHOUT_AI =
   'Ohne sie beantworte ich weiter feste Fragen wie „Was hab ich morgen?“ oder „Wie ist mein Schnitt?“.';
 
-export type ChatData = AppData & AssistantTimetable & FriendSources;
+export type ChatData = AppData & AssistantTimetable & FriendSources & ReminderSources;
 
 export interface ChatRequest {
   text: string;

@@ -2,6 +2,7 @@ import { useCallback } from 'react';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import { type AppState, useAppStore } from '#/data/store/store.ts';
+import { useNotificationStatus } from '#/shell/hooks/useNotificationStatus.ts';
 import { usePresenceStore } from '#/social/presence/usePresenceStore.ts';
 import type { ChatData } from './answerService.ts';
 
@@ -15,8 +16,10 @@ export type ChatStore = ChatData & AppState;
 export function useChatStore(): () => ChatStore {
   const holidays = useRegionHolidays();
   const resolveWeek = useWeekResolver();
+  const [notificationStatus] = useNotificationStatus();
   return useCallback(() => {
     const { presence, schedules } = usePresenceStore.getState();
-    return { ...useAppStore.getState(), holidays, resolveWeek, presence, schedules };
-  }, [holidays, resolveWeek]);
+    const ofDevice = { holidays, resolveWeek, notificationStatus };
+    return { ...useAppStore.getState(), ...ofDevice, presence, schedules };
+  }, [holidays, resolveWeek, notificationStatus]);
 }
