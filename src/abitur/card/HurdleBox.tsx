@@ -4,8 +4,8 @@ import type { AbiturResult } from '../engine/abiturResult.ts';
 import { type Hurdle, missedHurdles } from '../engine/hurdles.ts';
 
 /** Lists the missed hurdles if the prognosis is a fail. */
-export function HurdleBox({ view: { result } }: { view: AbiturView }) {
-  if (result.hjlSchnitt === null || result.prognosePassed) return null;
+export function HurdleBox({ view: { result, isAtRisk } }: { view: AbiturView }) {
+  if (result.hjlSchnitt === null || !isAtRisk) return null;
 
   const lines = [
     ...missedHurdles(result).map((hurdle) => hurdleText(hurdle, result)),

@@ -31,7 +31,7 @@ export function Prognosis({ view, onOpenCockpit }: PrognosisProps) {
           <span className="caps basis-full text-inherit">
             {result.isFinal ? 'Abitur-Ergebnis' : 'Abitur-Prognose'}
           </span>
-          {isWithoutGrade(result) ? (
+          {isWithoutGrade(view) ? (
             <b className="is-text">{result.isFinal ? 'Nicht bestanden' : 'Gefährdet'}</b>
           ) : (
             <b className="num">{formatTenth(result.prognoseNote)}</b>

@@ -7,6 +7,7 @@ import { countingExamIds } from '../engine/countingExams.ts';
 import { oralExamIds } from '../engine/examChoice.ts';
 import { upperSchoolSubjects } from '../engine/halfYearResults.ts';
 import { planTargetGrade, type TargetGradePlan } from '../engine/targetGrade.ts';
+import { isAtRisk } from '../engine/yearEnd.ts';
 
 /** What the Abitur screens show of the active school year. */
 export interface AbiturView {
@@ -23,6 +24,8 @@ export interface AbiturView {
   /** The chosen subjects whose exams count. */
   countingExamIds: string[];
   result: AbiturResult;
+  /** The Abitur fails, or will if the marks stay as they are. */
+  isAtRisk: boolean;
   /** The plan for the stored target grade. */
   plan: TargetGradePlan | null;
   /** Those of them that are taken orally. */
@@ -52,6 +55,7 @@ export function abiturView(input: RegionalInput): AbiturView {
     maxExamCount: result.bllEnabled ? result.examDetails.length : calculator.numExams,
     countingExamIds: countingExamIds(abitur, subjectsById, calculator.examRules),
     result,
+    isAtRisk: isAtRisk(calculator, input, result),
     plan: targetGrade === undefined ? null : planTargetGrade({ ...input, targetGrade }),
     oralExamIds: oralExamIds(abitur, subjectsById, calculator.examRules),
   };

@@ -9,7 +9,8 @@ import { MAX_BLOCK_I, MAX_BLOCK_II } from '../engine/ruleSets.ts';
 import { formatTenth, isWithoutGrade } from '../parts/display.ts';
 
 export function MatrixFooter({ onOpenSetup }: { onOpenSetup: () => void }) {
-  const { result } = useAbitur();
+  const view = useAbitur();
+  const { result } = view;
   const hasNoGrade = useTooEarly() !== null;
   const [isCockpitOpen, setIsCockpitOpen] = useState(false);
   const { totalHjlStruck, einbringungsLuecken } = result;
@@ -38,7 +39,7 @@ export function MatrixFooter({ onOpenSetup }: { onOpenSetup: () => void }) {
           >
             Abi{' '}
             <b className="font-bold font-display text-lg leading-none">
-              {formatTenth(hasNoGrade || isWithoutGrade(result) ? null : result.prognoseNote)}
+              {formatTenth(hasNoGrade || isWithoutGrade(view) ? null : result.prognoseNote)}
             </b>{' '}
             {!hasNoGrade && `${result.prognoseTotal} P`}
             <Target />

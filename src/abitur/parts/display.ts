@@ -1,7 +1,6 @@
 import { clamp } from '#/data/base/clamp.ts';
 import { formatGermanDecimal } from '#/data/base/german.ts';
 import type { AbiturView } from '../choices/abiturView.ts';
-import type { AbiturResult } from '../engine/abiturResult.ts';
 import { roundToTenth } from '../engine/points.ts';
 import type { TargetGradePlan } from '../engine/targetGrade.ts';
 
@@ -45,8 +44,8 @@ export function examChoiceText({ minExamCount, maxExamCount }: AbiturView): stri
 }
 
 /** An Abitur that fails has no grade, though `prognoseNote` has one. */
-export function isWithoutGrade({ prognoseNote, prognosePassed }: AbiturResult): boolean {
-  return prognoseNote !== null && !prognosePassed;
+export function isWithoutGrade({ result, isAtRisk }: AbiturView): boolean {
+  return result.prognoseNote !== null && isAtRisk;
 }
 
 /** Even with 15 points in every open course and exam, the pupil misses the target or fails. */
