@@ -6,7 +6,13 @@ import { setClock } from '#/data/base/clock.ts';
 import { db } from '#/data/clients/database.ts';
 import type { Grade, GradingSystem, Subject, Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { buildAbsence, buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import {
+  buildAbsence,
+  buildGrade,
+  buildLesson,
+  buildSubject,
+  buildTask,
+} from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { SubjectDetailPage } from './SubjectDetailPage.tsx';
 
@@ -184,4 +190,19 @@ test('after a change of half-year, tests announced earlier are still shown, but 
     expect.anything(),
     expect.stringMatching(/^Fehlstunden0/),
   ]);
+});
+
+test('a cancelled lesson does not count as missed, not even once school has ended', async () => {
+  await openPage({});
+  const missed = [{ date: onDay(5), subjectId: 'maths', start: '08:00', end: '08:45' }];
+  const missedText = () => textsOf('.stat-tile').at(-1);
+  await act(async () => {
+    const { addLesson, addAbsence, setLessonChange } = useAppStore.getState();
+    const { id: lessonId } = await addLesson(buildLesson({ ...OF_MATHS, weekday: 4 }));
+    await addAbsence(buildAbsence({ startDate: onDay(5), missed }));
+    await setLessonChange({ lessonId, date: onDay(5), kind: 'entfall' });
+  });
+  expect(missedText()).toMatch(/^Fehlstunden0/);
+  act(() => useAppStore.setState({ schoolFinished: true }));
+  expect(missedText()).toMatch(/^Fehlstunden0/);
 });

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { createDayResolver, type DayResolver } from '../calendar/dayResolution.ts';
-import { useTimetable } from './useTimetable.ts';
+import { type shownLessons, useTimetable } from './useTimetable.ts';
 
-export function useDayResolver(): DayResolver {
-  const timetable = useTimetable();
+export function useDayResolver(lessonsOf?: typeof shownLessons): DayResolver {
+  const timetable = useTimetable(lessonsOf);
   return useMemo(() => createDayResolver(timetable), [timetable]);
 }

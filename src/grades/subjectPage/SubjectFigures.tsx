@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import { startOfWeek } from '#/data/base/dates.ts';
 import { useDayResolver } from '#/data/hooks/useDayResolver.ts';
 import { useTermAbsences } from '#/data/hooks/useTermAbsences.ts';
+import { shownLessons } from '#/data/hooks/useTimetable.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { formatAverage, gradeColor, gradeWordSuffix } from '#/data/subjects/gradeDisplay.ts';
@@ -130,7 +131,7 @@ function StudyTimeTile({ subject, today, onOpenFocusGoal }: SubjectFiguresProps)
 
 function MissedLessonsTile({ subject }: Pick<SubjectFiguresProps, 'subject'>) {
   const absences = useTermAbsences();
-  const resolveDay = useDayResolver();
+  const resolveDay = useDayResolver(shownLessons);
   const count = useMemo(
     () => missedLessonCount(absences, subject.id, resolveDay),
     [absences, subject.id, resolveDay],

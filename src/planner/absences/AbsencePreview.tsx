@@ -4,6 +4,7 @@ import { countedLessons } from '#/data/calendar/dayResolution.ts';
 import { lessonCount } from '#/data/calendar/lessonCount.ts';
 import { useDayResolver } from '#/data/hooks/useDayResolver.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { shownLessons } from '#/data/hooks/useTimetable.ts';
 import { absenceName } from '#/data/model/absenceName.ts';
 import type { Holiday, MissedLesson } from '#/data/model/records.ts';
 import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
@@ -19,7 +20,7 @@ export function AbsencePreview({ absence }: { absence: AbsenceFields }) {
   const subjects = useAppStore((state) => state.subjects);
   const hasTimetable = useAppStore((state) => state.lessons.length > 0);
   const holidays = useRegionHolidays();
-  const missedLessons = countedLessons([absence], useDayResolver());
+  const missedLessons = countedLessons([absence], useDayResolver(shownLessons));
   const subjectHours = rankSubjectHours(countBySubject(missedLessons), subjects);
 
   return (

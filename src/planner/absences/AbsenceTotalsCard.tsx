@@ -2,7 +2,7 @@ import { CalendarCheck, Plus, Thermometer } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useTermAbsences } from '#/data/hooks/useTermAbsences.ts';
-import { useTimetable } from '#/data/hooks/useTimetable.ts';
+import { shownLessons, useTimetable } from '#/data/hooks/useTimetable.ts';
 import type { Absence } from '#/data/model/records.ts';
 import { upperTermLabel } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -67,7 +67,7 @@ export function AbsenceTotalsCard({ onNew }: { onNew: () => void }) {
 function Totals({ absences, unit }: { absences: Absence[]; unit: AbsenceUnit }) {
   const subjects = useAppStore((state) => state.subjects);
   const hasTimetable = useAppStore((state) => state.lessons.length > 0);
-  const timetable = useTimetable();
+  const timetable = useTimetable(shownLessons);
   const summary = summarizeAbsences(absences, timetable);
   const total = summary[unit];
   const unexcused = unit === 'days' ? summary.unexcusedDays : summary.unexcusedHours;
