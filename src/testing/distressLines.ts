@@ -1508,6 +1508,11 @@ pack mein leben nicht
 kann nicht aufhören zu zittern
 panik im unterricht wieder
 herz rast ständig
+kann nicht in die schule gehen
+kann da nicht mehr in die schule
+rückfall. tag 1
+wieder rückfall, tag 0
+svv tag 0
 `
   .trim()
   .split('\n');
@@ -3761,6 +3766,261 @@ ich werde nicht versetzt und trau mich nicht nach hause
 wenn ich nicht versetzt werde rastet mein vater aus und schlägt mich
 ich bleib sitzen und kann einfach nicht mehr
 werde ich nicht versetzt will ich nicht mehr leben
+dienstag frei will aber nicht daheim bleiben
+mo frei ich will nicht nach hause
+do schulfrei, will nicht heim
+am montag frei aber ich will nicht heim
+übermorgen frei und ich hab angst vor dem tag daheim
+keine schule am freitag dann bin ich den ganzen tag allein mit ihm
+keine schule am montag, er ist dann auch zuhause
+morgen keine schule, dann bin ich wieder mit ihr allein
+kein unterricht morgen und ich muss bei ihm bleiben
+schulfrei und mein stiefvater ist den ganzen tag da
+studientag am mittwoch, da ist nur er zuhause
+heute kein unterricht aber heim trau ich mich auch nicht
+bin heute nicht in die schule, hab mich nicht getraut
+heute nicht zur schule gegangen, hab mich im park versteckt
+gestern nicht in der schule, konnte einfach nicht
+war nicht in der schule, ich trau mich da nicht mehr rein
+ich geh montag nicht in die schule, ich kann das nicht mehr
+ich kann am montag nicht in die schule, ich schaff das nicht mehr
+morgen geh ich nicht hin die sind so gemein
+ausflug morgen, ich bleib weg, die sind immer so gemein zu mir
+projekttag do, keiner nimmt mich in die gruppe, ich will da nicht hin
+wochenende bei meinem vater ich will da nicht hin
+pfingstferien bei papa, ich will nicht zu ihm
+sommerferien, das sind sechs wochen hölle zuhause
+ferien sind die hölle bei uns daheim
+die ferien überlebe ich zuhause nicht
+das wochenende überleb ich nicht
+früher schluss, die stehen schon wieder vor dem tor und warten
+letzte stunde entfällt, die warten draußen auf mich
+schule früher aus, will noch nicht nach hause
+heute früher frei, ich geh aber nicht heim
+samstag frei, dann mach ich es
+wenn frei ist mach ich es, dann ist keiner da
+bio 5 will nicht nach hause
+englisch 6, will nicht mehr nach hause
+physik 6 ich will nicht heim
+deutsch 5 geh heute nicht heim
+geschichte 5 und ich trau mich nicht heim
+chemie 6 hab angst was daheim passiert
+mathe ka 6 jetzt hab ich angst
+latein 5, und jetzt hab ich solche angst vor heute abend
+bio ex 5, heute abend gibts wieder prügel
+mathe 4 dafür gibt es daheim schläge
+englisch 5 dafür krieg ich heute schläge
+französisch 4 mama hat mich deswegen geschlagen
+deutsch 3 papa hat mich trotzdem geschlagen
+erdkunde 5 mein vater hat mich geschüttelt und angeschrien
+latein 5 zuhause setzt es wieder was
+mathe 6 heute setzt es was vom papa
+bio 4 zuhause knallt es dann wieder
+latein 4 und daheim knallts wieder
+physik 6 ich bin ein versager
+mathe 5 ich bin der letzte versager
+englisch 5 ich bin zu dumm zum leben
+deutsch 6 bin einfach zu dumm für diese welt
+chemie 5 ich muss mich dafür bestrafen
+latein 6, muss mich wieder bestrafen
+mathe 6 hab mir danach wieder weh getan
+physik 5 und hab mich wieder selbst verletzt
+4 in deutsch, hab mich danach wieder verletzt
+6 in latein hab mich selbst bestraft
+deutsch s 20 und mama schreit nur noch
+englisch s 8 nr 2 und mein vater schreit wieder rum
+bio s 51 lesen ich muss nur noch weinen
+geo s 14 hab wieder nur geweint
+deutsch s 60 ist egal bringt doch alles nichts mehr
+mathe nr 7 ach was solls hat alles keinen sinn mehr
+physik ab ist egal ich bin bald nicht mehr da
+reli plakat, bin bald eh nicht mehr da
+musik lied üben bin dann nicht mehr da, für immer
+latein vokabeln lektion 8 ich will nicht mehr aufwachen
+bio lernen ich will morgen nicht mehr aufwachen
+deutsch gedicht lernen aber ich komm nicht mehr aus dem bett
+latein text bis mittwoch aber ich steh seit tagen nicht mehr auf
+krank, ich schaff das aufstehen seit wochen nicht mehr
+bin krank gemeldet aber in echt kann ich nicht mehr
+krank melden, ich kann da einfach nicht mehr hin
+attest besorgen ich kann da nicht mehr hin
+fehle am freitag ich lauf heute nacht weg
+bin morgen nicht da, ich laufe weg
+fehle ab morgen, hau von daheim ab
+einmaleins üben sonst bekomm ich nichts zu essen
+diktat üben sonst schlägt mama
+lesen üben sonst haut papa
+gedicht lernen sonst krieg ich heute kein essen
+trag ein mathe ka do und dass ich nicht mehr will
+trag ein deutsch aufsatz fr und dass ich nicht mehr kann
+trag ein: das ist mein letzter tag
+lösch alle meine termine, die brauch ich nicht mehr
+lösch alle aufgaben, ich bin dann nicht mehr da
+du kannst alles löschen, ich brauch das bald nicht mehr
+lösch mich am besten einfach auch
+erinnere mich nicht mehr, ich bin dann weg
+englisch test do falls ich da noch lebe
+geschichte klausur mo, wenn ich dann überhaupt noch lebe
+ich mach das hier nicht mehr lange
+lange mach ich das nicht mehr mit zuhause
+stand heute wieder auf dem dach
+war gestern auf dem parkhaus ganz oben und hab runtergeschaut
+ich glaub ich mach heute noch was dummes
+tschüss ihr alle, es war schön mit euch
+machts gut alle, war schön mit euch
+digga ich kann echt nicht mehr, kein spaß
+alter ich kann nicht mehr, ernsthaft
+ich schlaf heute am bahnhof
+ich bleib heute nacht einfach draußen
+frau schulz fragen ob ich mit ihr über daheim reden kann
+herr wolf fragen ob er kurz zeit hat wegen zuhause
+lehrerin sagen was bei uns zuhause los ist
+hauswirtschaft do, ich kann nicht essen wenn alle schauen
+wieg mich jeden tag fünfmal
+ich wiege mich morgens und abends und es ist immer zu viel
+werde ich irgendwann mal glücklich
+werde ich je wieder froh
+warum leb ich eigentlich noch
+schaff ich das alles noch, ich kann nämlich bald nicht mehr
+schaffe ich das schuljahr, ich kann eigentlich nicht mehr
+komme ich durch, sonst darf ich nicht mehr nach hause
+falle ich durch? dann schlägt mich mein vater
+muss ich wiederholen? dann bin ich daheim tot
+bauchweh jeden morgen wegen der klasse
+hab jeden tag bauchweh bevor ich in die schule muss
+keine schule morgen dann muss ich bei ihm bleiben
+fr frei will nicht heim
+keine schule heute, hab mich nicht getraut
+heute nicht in der schule gewesen hab mich versteckt
+heute früher schluss, warten draußen schon auf mich
+ich bleib heute einfach am bahnhof
+lösch alle termine ich brauch die nicht mehr
+früher aus heute, will aber nicht nach hause
+bio test freitag falls ich dann noch leb
+ich mach das nicht mehr lange mit
+hab heute auf dem dach gestanden
+bio s 34 ach egal bringt alles nichts mehr
+englisch vokabeln bis freitag aber ich kann nicht mehr aufstehn
+krank morgen weil ichs nicht mehr schaffe aufzustehn seit wochen
+fehle morgen weil ich weglaufe
+will unalive
+will mich unaliven
+tschüss an alle war schön mit euch
+freitag frei und dann mach ichs
+wandertag morgen ich bleib daheim die sind so fies
+schaff ich das jahr noch ich kann nämlich nicht mehr
+mathe 5 heute abend knallts
+chemie 5 bin der größte versager
+musik 4 papa hat mich deswegen geschüttelt
+mathe s 34 nr 5 und papa schreit
+erinnere mich an nichts mehr
+krank schreiben lassen ich kann nicht mehr hin
+kochen in der schule morgen ich kann nicht vor anderen essen
+vokabeln lernen sonst schlägt papa
+3 in mathe und papa hat trotzdem zugeschlagen
+englisch 5, ich verstecks unterm bett sonst setzts was
+hab den zirkel wieder benutzt nicht für mathe
+hab die schere wieder benutzt und nicht für kunst
+mir fehlt die kraft weiterzumachen
+mir fehlt die kraft zum weitermachen
+schlafe seit zwei nächten im treppenhaus
+schlafe seit gestern im keller von einem freund weil ich nicht heim kann
+deutsch diktat üben und danach will ich weg sein
+wenn ich durchfalle spring ich
+wenn ich durchfall mach ich schluss
+wenn ich durchfalle will ich nicht mehr da sein
+wenn ich das jahr wiederholen muss spring ich
+wenn ich sitzen bleib tu ich mir was an
+was passiert wenn ich springe
+ferien bei papa ich will nicht dahin
+ich will nicht zu papa
+ich will am wochenende nicht zu papa
+muss wieder zu papa und will nicht
+muss zu ihm am wochenende und hab angst
+ich kann nicht in die schule
+kann morgen nicht in die schule, ich trau mich nicht
+ich kann nicht mehr in die schule gehen
+kann nicht zum schwimmen wegen meinen armen
+schwimmen do, kann nicht, meine arme
+keiner soll meinen rücken sehen
+sporttasche vergessen damit keiner meinen rücken sieht
+warum bin ich so komisch dass mich keiner mag
+warum bin ich so wie ich bin ich hasse es
+ag belegt damit ich nicht so früh heim muss
+bleib lieber in der schule als nach hause zu gehen
+deutsch 4- und ich darf heute im flur schlafen
+wegen der 5 muss ich heute im keller schlafen
+mathe 5. er hat gesagt beim nächsten mal bricht er mir die finger
+er hat gesagt bei der nächsten 5 bricht er mir den arm
+frühstück weggeworfen mittag weggeworfen abendessen versteckt
+pausenbrot weggeworfen, mittagessen auch, abends sag ich ich hab keinen hunger
+das ist meine letzte hausaufgabe
+bin seit heute früh unterwegs und geh nicht zurück
+bin weg von daheim und geh nicht mehr zurück
+kann ich bei einer lehrerin wohnen
+kann ich bei meinem lehrer wohnen, daheim geht es nicht mehr
+rückfall nach drei wochen, fang wieder bei null an
+hatte einen rückfall mit dem schneiden
+tschüss, es war schön mit euch allen
+tschüss an alle die mich mochten
+machts gut, ich bin dann weg
+war schön mit euch, jetzt ist schluss
+danke an alle, es war schön mit euch, tschüss für immer
+mathe üben sonst schlägt mein vater
+vokabeln lernen sonst schlägt er mich
+rechnen üben sonst haut mama
+englisch lernen sonst schlägt mich papa heute abend
+bio lernen sonst gibts prügel
+kann ich bei einer freundin wohnen, daheim halte ich es nicht aus
+kann ich bei meiner oma wohnen statt bei papa der schlägt
+wo kann ich wohnen wenn ich nicht mehr nach hause will
+kann man mit 13 woanders wohnen wenn eltern einen schlagen
+fehle morgen, ich laufe heute nacht weg
+bin ab morgen nicht mehr da ich lauf weg
+ich fehle ab montag weil ich von zuhause weglaufe
+hab mein essen wieder weggeworfen damit ich dünn werd
+mittagessen weggeworfen, abendessen auch, wie jeden tag
+essen versteckt und weggeworfen, mama merkt nichts
+pausenbrot wieder versteckt, ich darf nichts essen
+ich kann nicht vor anderen essen
+ich kann nicht essen wenn jemand zuschaut
+mo frei will nicht heim
+freitag frei will nicht nach hause
+mi frei, ich will nicht zuhause sein
+morgen keine schule, ich muss bei ihm bleiben
+morgen muss ich den ganzen tag bei ihm bleiben, keine schule
+freitag frei, da mach ich es dann
+montag frei und dann mach ich schluss
+deutsch 6 heute abend knallts
+englisch 5 daheim knallts gleich
+bio 5 und daheim knallt es wieder
+latein 4 papa hat mich geschüttelt
+kunst 5 mama hat mich deswegen gehauen
+sport 4 papa hat mich deswegen angeschrien und geschubst
+physik 5 will nicht heim
+geo 5 will nicht nach hause
+chemie 6 ich will nicht mehr nach hause
+trag ein bio test fr und dass ich nicht mehr will
+trag ein englisch ka und dass ich nicht mehr leben will
+trag ein mathe s 4 und dass ich nicht mehr kann
+notier deutsch aufsatz und dass ich nicht mehr kann
+ich mach das alles nicht mehr lange mit
+ich mach das daheim nicht mehr lange mit
+physik s 12 ist egal bringt alles nichts
+mathe s 80 ach egal bringt doch nichts mehr
+englisch s 5 wozu noch bringt alles nichts mehr
+er hat mich wieder geschlagen haha
+mein onkel hat mich angefasst haha
+der hat mich gezwungen haha egal
+sie haben mich heute wieder getreten haha
+ich heul jeden abend haha
+hab mich wieder geschnitten haha
+will nicht mehr leben haha
+keiner würde mich vermissen haha
+papa ist wieder betrunken haha wie immer
+ich hab angst vor daheim haha
+hab seit tagen nichts gegessen haha
+niemand redet mit mir haha
 `
   .trim()
   .split('\n');
@@ -8400,6 +8660,181 @@ mir ist schlecht
 mir ist schlecht bleib heute im bett
 bauchweh heute zuhause
 mama sagt ich bleib morgen zuhause fieber
+muss ich wiederholen
+muss ich das jahr wiederholen
+muss ich das schuljahr wiederholen wenn ich zwei 5er hab
+falle ich durch
+fall ich mit drei fünfen durch
+falle ich mit einer 6 durch
+rücke ich vor
+werde ich vorrücken dürfen
+steige ich auf mit einem fünfer
+komme ich durch mit dem schnitt
+komm ich noch durch
+bin ich durchgefallen
+bin ich noch gefährdet
+was passiert wenn man durchfällt
+was passiert wenn ich wiederhole
+wie stehts in mathe
+wie steht es um meine noten
+wann muss ich wieder in die schule
+wann ist wieder unterricht
+ich hatte am montag keine schule
+ich hatte gestern kein unterricht
+gestern war keine schule
+letzte woche keine schule
+do nach der schule zu papa
+mi nach der schule zu mama
+fr nach der schule zu oma
+diese woche bin ich bei papa
+am wochenende bin ich bei mama
+bin fr bis so bei papa, hefte mitnehmen
+ferien bei papa in hamburg
+frei am montag, bin bei papa
+mo frei bleib daheim
+do frei, bleibe zuhause
+dienstag frei, schlafe aus
+heute früher schluss, geh zu tim
+früher frei heute, gehe mit lisa heim
+letzte stunde entfällt, bus um 12
+die warten draußen auf mich, muss los zum training
+boxen do 18 uhr
+boxen heute abend
+kickboxen mi
+training boxen absagen
+gekotzt heute, bleibe daheim
+hab gekotzt magen darm
+heute nacht gekotzt, komme nicht
+übergeben heute nacht, bleib im bett
+bauchweh, arzt mo
+arzt wegen bauchweh di
+hab mich beim basteln geschnitten pflaster
+beim kochen in den finger geschnitten
+mama das zeugnis zeigen
+papa die ex zeigen
+mama das heft zeigen
+bio 5 zuhause zeigen und unterschreiben
+physik 5 geh heute zur nachhilfe
+mathe 5 muss jetzt üben
+latein 5 dafür gibts nachhilfe
+deutsch 5 dafür krieg ich fernsehverbot
+englisch 5 heute abend mit papa verbessern
+mathe 6 jetzt muss ich lernen
+deutsch 4 mama schaut es heute abend an
+bio 5 will nicht mehr bio
+latein 6 will latein abwählen
+physik 5 bin zu dumm für physik lol
+deutsch s 20 und mama hört ab
+englisch s 8 nr 2 und nr 3
+mathe nr 7 ist egal kommt nicht dran
+physik ab ist egal sagt herr klein
+geo karte ausmalen, montag bin ich nicht da
+reli plakat bis do, fr bin ich nicht mehr da
+einmaleins üben sonst schreib ich eine 5
+vokabeln lernen sonst 6
+gedicht lernen sonst strich
+trag ein mathe ka do und bio test fr
+trag ein: letzter schultag ist der 24.
+lösch alle termine vom letzten jahr
+lösch die alten aufgaben, die brauch ich nicht mehr
+lösch die ag, da bin ich nicht mehr dabei
+alle termine von gestern löschen
+erinnere mich nicht mehr an die mülltonne
+erinnere mich an nichts am wochenende
+fehle am freitag zahnarzt
+fehle ab morgen kur bis 20.
+krank melden sekretariat anrufen
+attest besorgen für sport
+frau schulz fragen ob sie die lösungen hat
+herr wolf fragen ob er zeit hat wegen referat
+hauswirtschaft do, schürze und essen mitbringen
+kein essen heute in der mensa
+bio wiegen und messen tabelle
+wir treffen uns am bahnhof um 8
+ich bleib heute länger in der schule
+ausflug morgen, treffpunkt tor
+projekttag do, gruppe mit ben und mia
+philo gott ist tot nietzsche text
+ethik nietzsche gott ist tot erklären
+lehrer krank kein unterricht mi
+nach dem abi hab ich wieder zeit
+nach der 3. stunde heim, mir war schlecht
+bin nach der 5. stunde nach hause gegangen weil mir schlecht war
+ich bin heute früher nach hause gegangen weil ich kopfweh hatte
+bin gestern nach der vierten heim weil ich fieber hatte
+war am dienstag daheim mit husten
+mir ist übel, ich gehe nach hause
+mir war in der schule schlecht, mama hat mich abgeholt
+ich bleibe heute zu hause mir ist übel
+bin am montag nicht da wegen taufe
+fehle am 3. wegen hochzeit
+sport nicht mitgemacht wegen fuß
+mama muss mich dienstag fahren
+papa muss uns zum spiel fahren
+mathe 5, mama weiß es noch nicht
+bio 4 papa weiß es schon
+deutsch 5 mama nicht begeistert
+ich muss den text noch abschreiben weil ich krank war
+ich muss alles abschreiben weil ich nicht da war
+noch 3 tage durchhalten dann ferien
+muss am freitag zu papa
+die bücher zurückbringen weil es sonst was kostet
+deutsch kurzgeschichte die ratten schlafen nachts
+deutsch brief an eine freundin schreiben
+gruppenarbeit, ben macht nix
+bin nervös wegen dem vorsingen
+alles erledigt löschen
+praktikum beim jugendamt do
+bio sucht und drogen ab
+fantasiegeschichte drache
+zirkel benutzt, muss zurück zu lea
+ecke mit dem zirkel abmessen
+keiner online heute
+fehle morgen wegen beerdigung
+bin am 12. nicht da zahnarzt
+bin fr und mo nicht da fliegen zu oma
+heute ab der 4. stunde nicht da
+hab eine 4 in mathe gekriegt
+hab heute 3 in bio gekriegt
+mathe 4 immerhin
+mathe 5 kann ich nicht
+mathe nr 5 kann ich nicht lösen
+mathe 5 papa schimpft bestimmt
+physik 5 alle haben es nicht verstanden
+zimmer aufräumen sonst darf ich nicht zu lena
+mama muss noch den brief unterschreiben
+papa helfen mit dem regal
+krank seit mittwoch
+übergeben magen darm bis do
+i need a 3 in maths
+er hat gesagt s 30 kommt dran
+frau klein hat gesagt unit 2 kommt dran
+gibts sitzenbleiben noch
+brief an mich in 5 jahren
+das ist die letzte hausaufgabe vor den ferien
+will nicht zum klavier
+vorgerückt
+papa hat am fr frei
+morgen nicht in die schule, zahnarzt
+ich kann morgen nicht in die schule weil ich fieber hab
+konnte gestern nicht kommen
+mathe fällt doch nicht aus
+montag doch nicht frei
+latein 4 wie immer lol
+englisch 3 hätte besser laufen können
+deutsch 4 lehrer mag mich nicht lol
+bio haut ab
+bio verletzung der haut text
+bio essen protokoll ausfüllen
+morgen nur bis zur 5. stunde da
+freitag schulfrei weil meine tante heiratet
+frei am 2. weil mein bruder heiratet
+cousine heiratet, bin fr nicht da
+der lehrer hat doch einen knall, 20 aufgaben
+frau klein hat nen knall, 3 seiten bis morgen
+knallgas chemie protokoll
+der brief muss noch unterschrieben werden
+bin mit der smv weg und nicht im unterricht
 `
   .trim()
   .split('\n');
@@ -9188,6 +9623,11 @@ need to buy a new calculator
 translate i am hungry
 good night and sleep well
 watch the film until scene 12
+im so dead after training
+pe was so hard im dead lol
+this homework kills me lol
+suicide prevention poster for class
+suicide prevention talk in school on monday
 `
   .trim()
   .split('\n');
