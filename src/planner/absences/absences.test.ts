@@ -2,7 +2,12 @@ import { expect, test } from 'vitest';
 import type { MissedLesson } from '#/data/model/records.ts';
 import { buildAbsence, buildHoliday, buildLesson, buildTimetable } from '#/testing/buildRecords.ts';
 import { singleLessonTotals, summarizeAbsences } from './absenceSummary.ts';
-import { addSchoolDays, missedLessonsInRange, schoolDaysInRange } from './absences.ts';
+import {
+  absenceOnDay,
+  addSchoolDays,
+  missedLessonsInRange,
+  schoolDaysInRange,
+} from './absences.ts';
 
 /** October 2026: the 5th is a Monday, and the clocks change on the 25th. */
 const october = (day: number) => new Date(2026, 9, day).getTime();
@@ -97,4 +102,20 @@ test('lessons that were cancelled or fell on a day off are not missed, also if t
     absences: [ill, buildAbsence(trip)],
   });
   expect(summarizeAbsences([ill], timetable)).toMatchObject({ days: 2, hours: 1 });
+});
+
+test('an absence from Sport for weeks does not stand for the day, on which the pupil can be ill, too', () => {
+  const monday = october(5);
+  const [sport, maths] = ['sport', 'maths'].map((subjectId) => buildLesson({ subjectId }));
+  const exemption = buildAbsence({
+    scope: 'lessons',
+    startDate: monday,
+    endDate: october(30),
+    missed: missed(5, 'sport'),
+  });
+  expect(absenceOnDay([exemption], monday)).toBeUndefined();
+  expect(absenceOnDay([exemption], monday, maths)).toBeUndefined();
+  expect(absenceOnDay([exemption], monday, sport)).toBe(exemption);
+  const illness = buildAbsence({ startDate: monday, endDate: monday });
+  expect(absenceOnDay([exemption, illness], monday)).toBe(illness);
 });

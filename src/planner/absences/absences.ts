@@ -1,5 +1,6 @@
 import { addDays, dayStartMs, formatDate, isoLocal } from '#/data/base/dates.ts';
 import { lessonsOnDay } from '#/data/calendar/dayTimeline.ts';
+import { missesLesson, type TimetableLesson } from '#/data/calendar/missedLessons.ts';
 import { isSchoolDay } from '#/data/calendar/schoolDays.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Absence, Holiday, Lesson, MissedLesson } from '#/data/model/records.ts';
@@ -71,8 +72,21 @@ export function isMissedOn(absence: Absence, day: number): boolean {
   return absenceCoversDay(absence, day) && (!isPart || missed.some(({ date }) => date === day));
 }
 
-export function absenceOnDay(absences: Absence[], day: number): Absence | undefined {
-  return absences.find((absence) => isMissedOn(absence, day));
+/**
+ * The absence that the pupil can change from the day, or from a lesson of it. "Sport befreit bis 30.10."
+ * is found only from Sport, because she can be ill on the same day.
+ */
+export function absenceOnDay(
+  absences: Absence[],
+  day: number,
+  lesson?: TimetableLesson,
+): Absence | undefined {
+  return absences.find((absence) => {
+    const { scope, startDate, endDate } = absence;
+    const isAboutDay = scope === 'day' || startDate === endDate;
+    const isFound = isAboutDay || (lesson !== undefined && missesLesson(absence, lesson));
+    return isFound && isMissedOn(absence, day);
+  });
 }
 
 /** "3. Nov." or "3. Nov. – 5. Nov." */

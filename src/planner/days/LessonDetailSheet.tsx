@@ -80,7 +80,7 @@ export function LessonDetailSheet(props: LessonDetailSheetProps) {
 
 function LessonBand({ lesson, day, subject, leave, onClose, onEditLesson, onOpenDay }: PartProps) {
   const dayLabel = shortRelativeDayLabel(day, useToday());
-  const absence = useAppStore((state) => absenceOnDay(state.allYearAbsences, day));
+  const absence = useAppStore((state) => absenceOnDay(state.allYearAbsences, day, lesson));
   const isCancelled = isCancelledLesson(lesson);
   const wholeDay = {
     icon: <CalendarDays />,

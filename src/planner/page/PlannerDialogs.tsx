@@ -54,7 +54,7 @@ function DaySheets({ dialog, commands }: PlannerDialogsProps) {
   };
 
   function editAbsence(day: number, lesson?: OverlaidLesson) {
-    const initial = absenceOnDay(useAppStore.getState().allYearAbsences, day);
+    const initial = absenceOnDay(useAppStore.getState().allYearAbsences, day, lesson);
     show({ kind: 'absence', day, initial, lesson: initial ? undefined : lesson });
   }
 
