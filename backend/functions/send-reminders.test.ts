@@ -190,6 +190,19 @@ test('homework that gets a day whose reminder is past is announced at once, and 
   ]);
 });
 
+test('no reminder is repeated when the pupil wants the next ones earlier', async () => {
+  const remindBefore = (hoursBefore: number) =>
+    storeSettings({ enabled: true, homework: { enabled: true, hoursBefore } });
+  await remindBefore(8);
+  await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
+  expect(await play('03-16T12:00', '03-16T18:00')).toHaveLength(1);
+  await remindBefore(9);
+  expect(await play('03-16T18:01', '03-16T18:05')).toEqual([]);
+  // A later one is new.
+  await remindBefore(4);
+  expect(await play('03-16T18:06', '03-17T12:00')).toHaveLength(1);
+});
+
 test('a reminder from the quiet hours is sent when they end, even if the task is due by then', async () => {
   await storeSettings({ enabled: true, homework: { enabled: true, hoursBefore: 1 } });
   await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });

@@ -95,15 +95,24 @@ function recordReminders(
   since: number,
   time: number,
 ): Reminder[] {
+  const sentTimes = new Map<string, number>();
+  for (const [key, at] of Object.entries(sent).sort(([, a], [, b]) => a - b)) {
+    sentTimes.set(withoutLead(key), at);
+  }
   return planReminderCandidates(since, settings, records, SCHOOL_CLOCK)
     .filter(({ key, isLate, triggerAt }) => {
-      const sentAt = sent[key] ?? NOT_SENT;
+      const sentAt = sentTimes.get(withoutLead(key)) ?? NOT_SENT;
       return sentAt === NOT_SENT || (!isLate && sentAt < triggerAt);
     })
     .map(({ triggerAt, isLate, ...content }) => ({
       ...content,
       at: isLate ? time : triggerAt,
     }));
+}
+
+/** Without the number of "8h", so that a reminder stays the same when the pupil changes the hours. */
+function withoutLead(key: string): string {
+  return key.replace(/\d+(?=[dh]$)/, '');
 }
 
 /** By day; each with its changes, and without those that are cancelled or missed. */
