@@ -126,7 +126,8 @@ function speaksForOtherKind(
     // "Exkursion Protokoll Fr" is perhaps about its protocol.
     const event = words.findIndex((word) => absenceKindFromToken(word) === 'schulveranstaltung');
     const isWork = unreadPositions.some((index) => index > event && isSchoolWord(words[index]));
-    if (isEvent && (isOff || (event >= 0 && isWork))) return true;
+    // "Klassenfahrt Elternabend Do" takes no lessons away.
+    if (isEvent && (isOff || says(/abend$/) || (event >= 0 && isWork))) return true;
     return (
       ((isEvent && isUndated) || ((isEvent || absenceKind === 'arzt') && isDue)) &&
       says(/^(?!krank)[a-z]{4,}$/)

@@ -49,9 +49,9 @@ const PART_OF_DAY = pattern(
   '\\d\\S*|(?:erste|letzte)[nr]?|block|(?:vor|nach)mittags?|frueher|eher|spaeter|schluss',
 );
 
-/** "Mathe fällt vielleicht aus", "morgen doch nicht frei" */
+/** "Mathe fällt vielleicht aus", "schön wär schulfrei", "morgen doch nicht frei" */
 const UNSURE =
-  /(?:^| )(?:vielleicht|evtl\.?|eventuell|hoffentlich|falls|ob|(?:kein|nicht(?: (?:mehr|so))?) (?:aus|[a-z]*frei))(?= |$)/;
+  /(?:^| )(?:vielleicht|evtl\.?|eventuell|hoffentlich|falls|ob|will|wuensch\S*|waere?|(?:kein|nicht(?: (?:mehr|so))?) (?:aus|[a-z]*frei))(?= |$)/;
 /** Unlike "WLAN" and "Klavier" before "frei Montag", these words name a day without school. */
 const FREE_DAY =
   /(?:tag|fest|ferien|konferenz|fortbildung|seminar|streik|autonom|karneval|fasching)$/;
