@@ -93,6 +93,7 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
     'Erinnere mich bitte morgen um 7 an das Mathebuch',
     { kind: 'task', taskKind: undefined, title: 'Mathebuch', shared: false },
   ],
+  ['Erinnere mich morgen an die Entschuldigung', { kind: 'task', title: 'Entschuldigung' }],
   ['Mathebuch kaufen', { kind: 'task', subjectId: 'maths', title: 'Mathebuch kaufen' }],
   ['Vokabeln fr', { subjectId: undefined, dateLabel: 'Fr, 9.10.' }],
   ['Englisch lesen wie Bio', { subjectId: 'english' }],
