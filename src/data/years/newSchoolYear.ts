@@ -96,7 +96,9 @@ export interface BuiltSchoolYear {
   copiedGrades: Grade[];
   /** What the new year changes in the settings. */
   settingsPatch: Partial<AppSettings>;
-  /** The settings at the time when the year was built, with `settingsPatch`. */
+  /** How large marks count in new subjects from now on, if that changes. */
+  gradingProfile?: GradingProfile;
+  /** The settings at the time when the year was built, with these changes. */
   settings: AppSettings;
 }
 
@@ -138,12 +140,6 @@ export function buildNewSchoolYear(
     ...input.settings,
     ...(newRotation && { weekRotation: newRotation }),
     system: input.system,
-    ...(input.gradingProfile && {
-      gradingConfig: {
-        ...(settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG),
-        deutschland: { defaultProfile: input.gradingProfile },
-      },
-    }),
     schoolType: input.schoolType ?? settings?.schoolType,
     ...(input.gradeLevel && {
       classLevel: String(classNumber(input.gradeLevel, input.schoolType, input.region)),
@@ -153,6 +149,7 @@ export function buildNewSchoolYear(
     schoolSelectionUpdatedAt: time,
     updatedAt: timeAfter(settings?.updatedAt ?? 0, time),
   };
+  const { gradingProfile } = input;
   return {
     requestId: input.requestId,
     releaseDate: input.releaseDate,
@@ -175,17 +172,20 @@ export function buildNewSchoolYear(
     lessons: buildLessons(input.lessons, subjects, weekRotation, makeId, time),
     copiedGrades: copyGrades(input, idsBySource, year.id, makeId, time),
     settingsPatch,
-    settings: settingsForYear({ settingsPatch }, settings),
+    gradingProfile,
+    settings: settingsForYear({ settingsPatch, gradingProfile }, settings),
   };
 }
 
-/** The current settings with `settingsPatch`; other settings may have changed meanwhile. */
+/** The current settings with those of the new year; others may have changed meanwhile. */
 export function settingsForYear(
-  { settingsPatch }: Pick<BuiltSchoolYear, 'settingsPatch'>,
+  { settingsPatch, gradingProfile }: Pick<BuiltSchoolYear, 'settingsPatch' | 'gradingProfile'>,
   current: AppSettings | null,
 ): AppSettings {
   const updatedAt = Math.max(settingsPatch.updatedAt ?? 0, current?.updatedAt ?? 0);
-  return normalizeSettings({ ...current, ...settingsPatch, updatedAt });
+  const settings = normalizeSettings({ ...current, ...settingsPatch, updatedAt });
+  if (gradingProfile) settings.gradingConfig.deutschland = { defaultProfile: gradingProfile };
+  return settings;
 }
 
 /** The selection in the form that the backend expects. */
