@@ -115,6 +115,17 @@ test('a reminder moved out of the quiet hours is still scheduled after another r
   setClock(at('05T23:00'));
   await reschedule();
   expect(pending()).toEqual([['Lesen', at('06T07:00')]]);
+
+  // Entered late for the next day, which has begun by the last run.
+  const createdAt = at('05T23:00');
+  useAppStore.setState({ tasks: [buildTask({ createdAt, dueDate: at('06T00:00') })] });
+  await reschedule();
+  setClock(at('06T06:30'));
+  await reschedule();
+  expect(pending()).toEqual([['Lesen', at('06T07:00')]]);
+  setClock(at('06T07:01'));
+  await reschedule();
+  expect(pending()).toEqual([]);
 });
 
 test('reminders stay scheduled while an earlier school year is shown', async () => {

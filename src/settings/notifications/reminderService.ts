@@ -5,7 +5,7 @@ import { withReminderDays } from '#/data/calendar/dueDays.ts';
 import { createWeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import type { AppSettings, NotificationSettings } from '#/data/model/settings.ts';
-import { moveOutOfQuietHours } from '#/data/reminders/quietHours.ts';
+import { moveOutOfQuietHours, quietPeriodAt } from '#/data/reminders/quietHours.ts';
 import {
   planReminderCandidates,
   type ReminderCandidate,
@@ -108,7 +108,9 @@ function recordReminders(
   delivered: Map<number, number>,
 ): ReminderCandidate[] {
   const wasShown = (key: string) => delivered.has(notificationIdForKey(key));
-  return planReminderCandidates(time, settings, records)
+  // In quiet hours, what fell due since they began is still to come.
+  const since = quietPeriodAt(time, settings.quietHours)?.start ?? time;
+  return planReminderCandidates(since, settings, records)
     .filter(({ key, isLate }) => !(isLate && wasShown(key)))
     .map((reminder) => ({
       ...reminder,
