@@ -11,3 +11,8 @@ test.each([
 ])('%i hours before minute %i of the day: %s', (hours, dueMinute, text) => {
   expect(leadText(hours, { enabled: true, from: '22:00', to: '07:00' }, dueMinute)).toBe(text);
 });
+
+test('with quiet hours from 17:00, the reminder of an excuse can come on the day after', () => {
+  const quietHours = { enabled: true, from: '17:00', to: '07:00' };
+  expect(leadText(1, quietHours, 18 * 60)).toBe('Am Tag danach, 7:00');
+});

@@ -24,6 +24,7 @@ export function leadText(
   const dueAt = DEVICE_CLOCK.at(DUE_DAY, dueMinute);
   const shownAt = moveOutOfQuietHours(dueAt - hours * HOUR_MS, quietHours);
   const days = calendarDaysBetween(dayKeyToMs(DUE_DAY), shownAt);
-  const day = ['Am selben Tag', 'Am Tag davor'][days] ?? `${days} Tage davor`;
+  // Long quiet hours can move the reminder beyond the due day.
+  const day = ['Am Tag danach', 'Am selben Tag', 'Am Tag davor'][days + 1] ?? `${days} Tage davor`;
   return `${day}, ${formatClockMinutes(minuteOfDay(new Date(shownAt)))}`;
 }
