@@ -511,6 +511,7 @@ export const TYPING_PUPILS: TypingPupil[] = [
     ],
     // biome-ignore format: one line per row
     lines: [
+      ['wär schön montag schulfrei', 'ask free'],
       ['mahte s 47 nr 3', 'task Mathematik shared'],
       ['en vok di', 'task Englisch 17.11. shared'],
       ['mathe prob 27.11', 'test Mathematik 27.11.'],

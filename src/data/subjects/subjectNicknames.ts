@@ -73,15 +73,15 @@ export const TIMETABLE_NAMES = new Map([
 
 /** Words that seldom mean a subject, though they look like its name, beginning or short form. */
 const ORDINARY_WORDS = new Set(
-  `ab all alle als am an arbeit auf aus bei bet bewerbung bin biografie biographie biologe bis bus
-  da damit dar das date datei daten dem den der des deutlich die dir du ein eine einen er es fach
-  foto fotos frei fremd fuer geschenk geschickt geschieht geschirr gesund hab habe hat haus her
-  heute hin gut ich ihr im in infoabend infoblatt information informationen infos infozettel ist ja
-  kann klasse komm komme kommen kunststoff late leben lernen link mache matte mechanik mei mein
-  meine merken min mine mir mit morgen muss nach natur nicht nie noch ob ort physio physisch
-  praktikum pro produkt psychologe recht rechts short sie sind so spiel test text texte the um und
-  uns voll von wann was wecken welken wen wer werben werden werfen werk werke wert werte werten wie
-  wir wird wirken wo zu zug zum zur`.split(/\s+/),
+  `ab all alle als am an arbeit auf aus bei bet bewerbung bin biografie biographie biologe bis bus da
+  damit dar das date datei daten dem den der des deutlich die dir du ein eine einen er es fach foto
+  fotos frei fremd fuer geschenk geschickt geschieht geschirr gesund hab habe hat haus her heute hin
+  hoer gut ich ihr im in infoabend infoblatt information informationen infos infozettel ist ja kann
+  klasse komm komme kommen kunststoff late leben lernen link mache matte mechanik mei mein meine
+  merken min mine mir mit morgen muss nach natur nicht nie noch ob ort physio physisch praktikum pro
+  produkt psychologe recht rechts short sie sind so spiel test text texte the tuer um und uns voll
+  von waer wann was wecken welken wen wer werben werden werfen werk werke wert werte werten wie wir
+  wird wirken wo zu zug zum zur`.split(/\s+/),
 );
 
 /**
