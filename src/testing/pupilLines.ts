@@ -56,6 +56,7 @@ export const TYPING_PUPILS: TypingPupil[] = [
       ['klassenfahrt elternabend do', 'ask free'],
       ['infoabend klassenfahrt do', 'ask free'],
       ['exkursion einverständnis fr', 'task 16.10.'],
+      ['förderunterricht mathe entfällt fr', 'task Mathematik 16.10.'],
       ['schön wär schulfrei fr', 'ask free'],
       ['ich will schulfrei am fr', 'ask free'],
       ['bio test mi den 21', 'test Biologie 21.10.'],

@@ -39,9 +39,9 @@ const CANCELLED_LESSON = pattern(
 );
 /** "Freitag nach der 4. Stunde Schluss" */
 const END_OF_SCHOOL = pattern('(?<=(?:nach|ab|bis) .*)(?:(?:schul)?schluss|aus(?=$| _))');
-/** "Mathe AG" is no lesson. */
+/** "Mathe AG" and "Förderunterricht Mathe" are no lessons. */
 const LESSON = pattern(
-  `FACH(?=,|$| (?:_|[gl]k|am|und|u|&|${CANCELLED}|aus|frei|faellt|krank|(?:doppel)?stunden?|std|unterricht)${WORD_END})`,
+  `(?<!\\b(?:ag|foerder\\S*) )FACH(?=,|$| (?:_|[gl]k|am|und|u|&|${CANCELLED}|aus|frei|faellt|krank|(?:doppel)?stunden?|std|unterricht)${WORD_END})`,
 );
 const LESSON_ENDING = /^(?:(?:(?:doppel)?stunden?|std|unterricht|lehrer(?:in)?))?$/;
 /** Beside a number or one of these words, only a part of the day is free. */
