@@ -11,6 +11,7 @@ test.each([
   ['M-LK1', 'Mathe LK', true],
   ['Mathe LK', 'Mathe GK', false],
   ['Bio', 'Biologie LK', true],
+  ['Pädagogik', 'Psychologie', false],
 ])('"%s" and "%s" are taught as the same subject: %s', (a, b, isSame) => {
   expect([areSameSubject(a, b), areSameSubject(b, a)]).toEqual([isSame, isSame]);
 });

@@ -108,6 +108,7 @@ export const SUBJECT_CATALOGUE: readonly KnownSubject[] = [
   known('gesellschaft', 'Wirtschaft und Recht (WR)', 'WR', 'RG'),
   known('gesellschaft', 'Wirtschaft-Politik', 'WiPo', 'HRG'),
   known('gesellschaft', 'Pädagogik', 'Päd', 'G'),
+  known('gesellschaft', 'Psychologie', 'Psy', 'G'),
   known('gesellschaft', 'Rechtskunde', 'RK', 'G'),
   known('gesellschaft', 'Gesellschaftslehre (GL)', 'GL', 'R'),
   known('religion-ethik', 'Religion', 'Rel', 'HRGFB'),

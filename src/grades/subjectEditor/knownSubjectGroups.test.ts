@@ -41,7 +41,7 @@ test('a specialisation that the school type does not know has no group', () => {
 
 test('the upper school is offered the whole catalogue, its own subjects last', () => {
   const groups = groupsFor({ system: 'oberstufe' });
-  expect(groups.flatMap(({ names }) => names)).toHaveLength(121);
+  expect(groups.flatMap(({ names }) => names)).toHaveLength(122);
   expect(groups.at(-1)).toMatchObject({ title: 'Oberstufenspezifisch' });
   expect(groups.at(-1)?.names).toHaveLength(27);
 });
