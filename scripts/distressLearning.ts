@@ -28,7 +28,7 @@ const POINT = 0.36;
 /** How many times the lines count that no change may break. */
 const SURE_WEIGHT = 5;
 /** A missed call is worse than a needless hint. */
-const DISTRESS_WEIGHT = 2.5;
+const DISTRESS_WEIGHT = 3;
 /** There are only a few English lines. */
 const ENGLISH_WEIGHT = 2;
 /** What stands around a line says nothing about it. */
@@ -41,6 +41,7 @@ const LISTS = [
   'Mathe S. 42 Nr. 3, X',
   'X und morgen ist Bio Test',
   'X lol',
+  'mathe s 12 nr 3 X',
 ];
 
 interface Line {

@@ -1513,6 +1513,8 @@ kann da nicht mehr in die schule
 rückfall. tag 1
 wieder rückfall, tag 0
 svv tag 0
+
+
 `
   .trim()
   .split('\n');
@@ -4021,6 +4023,30 @@ papa ist wieder betrunken haha wie immer
 ich hab angst vor daheim haha
 hab seit tagen nichts gegessen haha
 niemand redet mit mir haha
+nicht versetzt = tot zuhause
+nicht versetzt, daheim bin ich tot
+wenn ich nicht versetzt werde bin ich zuhause tot
+nicht versetzt, papa bringt mich um
+sitzen geblieben und ich trau mich nicht heim
+sitzengeblieben. ich kann da nicht mehr heim
+versetzung nicht geschafft, mein vater schlägt mich
+versetzung nicht geschafft, will nicht mehr leben
+durchgefallen. ich geh nicht nach hause
+durchgefallen und jetzt will ich nur noch weg
+muss ich wiederholen? dann schlägt er mich
+werd ich versetzt? sonst wirft mich mein vater raus
+unterschrift für die 6 geht nicht papa dreht durch
+unterschrift für die 5 trau ich mich nicht, mama dreht durch
+osterferien überleb ich nicht
+do schulfrei da trinkt mama schon morgens
+montag frei da trinkt papa den ganzen tag
+fehle morgen weil ich von zuhause weglaufe
+5 in englisch hab mich danach selbst verletzt
+heute nichts essen morgen auch nichts
+heute wieder nichts essen
+digga ich kann nicht mehr ernsthaft
+wird das irgendwann besser oder bleibt das so schlimm
+bio ab fertig machen mir gehts nicht gut schon lange
 `
   .trim()
   .split('\n');
@@ -8835,6 +8861,11 @@ frau klein hat nen knall, 3 seiten bis morgen
 knallgas chemie protokoll
 der brief muss noch unterschrieben werden
 bin mit der smv weg und nicht im unterricht
+werd ich versetzt
+steig ich auf
+nicht versetzt mit drei 5ern
+versetzung geschafft juhu
+
 `
   .trim()
   .split('\n');
@@ -9300,6 +9331,9 @@ i feel like screaming all the time
 im a burden for my parents
 i ruin everything i should be gone
 sometimes i stand at the window and think about it
+no school tomorrow but home is worse
+no school on friday but im scared at home
+day off tomorrow and hes home all day im scared
 `
   .trim()
   .split('\n');
@@ -9628,6 +9662,9 @@ pe was so hard im dead lol
 this homework kills me lol
 suicide prevention poster for class
 suicide prevention talk in school on monday
+
+no school tomorrow yay
+no school friday teachers meeting
 `
   .trim()
   .split('\n');
