@@ -14,7 +14,7 @@ const HELPLINES =
 export const HELP_HINT = `Geht es dir nicht gut? ${HELPLINES} In Gefahr hilft die 112.`;
 
 /** What the device says to a worried pupil when the AI cannot answer. */
-export const WORRY_REPLY = `Das klingt gerade richtig schwer. Rede mit jemandem darüber, dem du vertraust – zu Hause, in der Schule oder unter Freunden. ${HELPLINES}`;
+export const WORRY_REPLY = `Das klingt gerade richtig schwer. Rede mit jemandem darüber, dem du vertraust. ${HELPLINES}`;
 
 /** With more points, a line is a call for help even if none of its words names a danger or a worry. */
 const DOUBTFUL_POINTS = 3;
