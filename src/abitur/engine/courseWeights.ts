@@ -8,6 +8,7 @@ const TERMS: Term[] = [1, 2, 3, 4];
 interface WeightedResults {
   results: HalfYearResult[];
   advancedIds: string[];
+  doubledIds: string[];
   /** Two subjects count twice. */
   hasTwoDoubled: boolean;
   /** How many results that will count twice are still missing. */
@@ -58,6 +59,7 @@ export function weightedResults(
       isLeistungsfach: advancedIds.includes(result.subjectId),
     })),
     advancedIds,
+    doubledIds: doubled,
     hasTwoDoubled: doubled.length === 2,
     openDoubled: doubled.length * doubledTerms.length - results.filter(isDoubled).length,
   };
