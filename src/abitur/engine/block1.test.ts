@@ -50,7 +50,7 @@ test.each<[code: string, counted: number, blockI: number, blockII: number, grade
   ['DE-SN', 40, 434, 228, 1.9], // (312 + 28 × 9) / 52 × 40
   ['DE-ST', 36, 433, 228, 1.9],
   ['DE-SH', 36, 433, 228, 1.9],
-  ['DE-TH', 40, 427, 228, 2.0], // (260 + 28 × 9) / 48 × 40
+  ['DE-TH', 36, 433, 228, 1.9],
   ['DE-MV', 36, 433, 228, 1.9],
   ['DE-RP', 35, 428, 228, 2.0], // (264 + 23 × 9) / 44 × 40
 ])('%s counts %i results: blocks of %i and %i points, and a grade of %f', (code, ...expected) => {
