@@ -7,7 +7,6 @@ test('the catalogue has 122 subjects with different names', () => {
 
 test.each([
   ['Technik', 'G', ['Chemie', 'Physik']],
-  ['Technik', 'H', []],
   [
     'Gestaltung',
     'F',

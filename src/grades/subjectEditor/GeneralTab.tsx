@@ -85,6 +85,7 @@ interface CatalogueProps {
 
 function Catalogue({ form, fachrichtung, onPick }: CatalogueProps) {
   const subjects = useAppStore((state) => state.subjects);
+  const region = useAppStore((state) => state.settings?.region);
   const ownSchoolType = useAppStore((state) => state.settings?.schoolType);
   const [schoolType, setSchoolType] = useState(ownSchoolType);
   const summary = (isOpen: boolean) => (
@@ -106,6 +107,7 @@ function Catalogue({ form, fachrichtung, onPick }: CatalogueProps) {
       {(close) => (
         <SubjectPresetPicker
           system={form.system}
+          region={region}
           schoolType={schoolType}
           // Schools may teach subjects unusual for their type, so the pupil can change the filter.
           onSchoolTypeChange={ownSchoolType && setSchoolType}
