@@ -5,7 +5,6 @@ import {
   gradingSystemFor,
   levelsWithClasses,
   presentClassLevel,
-  schoolTypesOf,
 } from './schoolSetup.ts';
 
 const BAVARIA: Region = { country: 'DE', subdivision: 'DE-BY' };
@@ -38,16 +37,6 @@ test.each<[Region, SchoolType, highest: number]>([
   [VIENNA, 'H', 8],
 ])('in %o, school type %s has classes up to level %i', (region, schoolType, highest) => {
   expect(levelsWithClasses(schoolType, region).at(-1)).toBe(highest);
-});
-
-test.each<[Region, types: string]>([
-  [BAVARIA, 'GRHFB'],
-  [SAXONY, 'GRHF'],
-  // The German state is still unknown.
-  [{ country: 'DE' }, 'GRHFB'],
-  [VIENNA, 'GH'],
-])('the school types of %o are %s', (region, types) => {
-  expect(schoolTypesOf(region).join('')).toBe(types);
 });
 
 test.each([

@@ -1,5 +1,4 @@
 import type {
-  Country,
   GradingSystem,
   Region,
   SchoolPeriod,
@@ -21,25 +20,6 @@ export const FACHRICHTUNGEN = [
   'Gestaltung',
   'Agrarwirtschaft, Bio- und Umwelttechnologie',
   'Internationale Wirtschaft',
-];
-
-/** In the order in which a wizard offers them. */
-const SCHOOL_TYPES_BY_COUNTRY: Record<Country, SchoolType[]> = {
-  DE: ['G', 'R', 'H', 'F', 'B'],
-  AT: ['G', 'H'],
-  CH: ['G', 'R', 'H'],
-};
-
-const BERUFSOBERSCHULE_STATES = [
-  'DE-BW',
-  'DE-BY',
-  'DE-BE',
-  'DE-HB',
-  'DE-HH',
-  'DE-NI',
-  'DE-NW',
-  'DE-RP',
-  'DE-SH',
 ];
 
 /**
@@ -159,12 +139,6 @@ export function needsUpperSchoolQuestion(
 ): boolean {
   if (isBeruflichSchoolType(schoolType)) return false;
   return region?.country === 'DE' && (gradeLevel === 11 || gradeLevel === 12);
-}
-
-/** The school types that exist in the region. */
-export function schoolTypesOf({ country, subdivision }: Region): SchoolType[] {
-  const hasBos = !subdivision || BERUFSOBERSCHULE_STATES.includes(subdivision);
-  return SCHOOL_TYPES_BY_COUNTRY[country].filter((type) => type !== 'B' || hasBos);
 }
 
 /** The letter of a class such as 10a, empty for a class without one; null for any other text. */
