@@ -94,7 +94,7 @@ export const settingsActions = {
           action: 'changed',
           label: 'Notenberechnung geändert',
           inverse: {
-            kind: 'restore-grading-system',
+            kind: 'restore-weights',
             settingsPatch: defaultProfile ? { gradingConfig } : {},
             subjects,
           },

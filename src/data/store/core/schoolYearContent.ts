@@ -80,6 +80,7 @@ function undoEntryBelongsToYear(
       return inverse.lessons.some((lesson) => lesson.schoolYearId === schoolYearId);
     case 'restore-grading-system':
     case 'restore-converted-grades':
+    case 'restore-weights':
       return inverse.subjects.some((subject) => subject.schoolYearId === schoolYearId);
     case 'delete':
     case 'restore-settings':
