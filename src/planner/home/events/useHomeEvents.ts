@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { dayKeyToMs, dayStartMs } from '#/data/base/dates.ts';
+import { useDayResolver } from '#/data/hooks/useDayResolver.ts';
 import type { StudyStreak } from '#/data/hooks/useStudyStreak.ts';
 import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
 import type { Holiday } from '#/data/model/records.ts';
@@ -27,6 +28,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
   const grading = useGradingInputs();
   const dueCards = useDueCardCounts(now);
   const taughtToday = useTaughtLessons(now);
+  const resolveDay = useDayResolver();
   const prompts = usePromptInputs(now);
   const liveFriends = useLiveFriends(now);
   const homeworkOffers = useHomeworkOffers(dayStartMs(now));
@@ -39,6 +41,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
       ...grading,
       ...dueCards,
       taughtToday,
+      resolveDay,
       ...prompts,
       // The second upper-school year begins with the summer holidays, but the pupil is asked about
       // its courses only after them.
@@ -60,6 +63,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
     grading,
     dueCards,
     taughtToday,
+    resolveDay,
     prompts,
     streak,
     holiday,
