@@ -1,5 +1,3 @@
-import type { Subject } from '../model/records.ts';
-import { normalizeSubjectCategory } from '../model/schoolConstants.ts';
 import { SUBJECT_CATALOGUE } from './subjectCatalogue.ts';
 
 /** The fields of a course that indicate its subject, each as the creator of the course typed it. */
@@ -70,17 +68,6 @@ export function courseSubjectName(course: CourseNaming): string | null {
   if (seminar) return seminar.subjectName;
   if (texts.some((text) => text.toLowerCase().includes('seminar'))) return 'W-Seminar';
   return course.subjectName || null;
-}
-
-/** The category of a new subject; in the upper school, the category may depend on the name. */
-export function newSubjectCategory({
-  system,
-  name,
-  category,
-}: Pick<Subject, 'system' | 'name'> & { category?: string }): string {
-  const normalized = normalizeSubjectCategory(category);
-  if (system !== 'oberstufe' || normalized !== 'nebenfach') return normalized;
-  return upperSchoolSpecialCategory(name) ?? normalized;
 }
 
 /** The special category that a subject of this name has in the upper school, or null. */
