@@ -86,7 +86,7 @@ function PromotionFact({ stats, system, config, isMovedUp }: FactCardsProps) {
   const subjectPath = useSubjectPath();
   const { goodIsLow } = gradeScale(system);
   const passPoints = passPointsOf(config);
-  const limit = goodIsLow ? 'Nah an der 5' : `Unter ${passPoints} Punkten`;
+  const limit = goodIsLow ? 'Bei 5 oder nah dran' : `Unter ${passPoints} Punkten`;
   const label = isMovedUp ? config.words.promotionCheck : limit;
   const critical = stats.criticalSubjects;
   if (!critical) return <FactCard icon={<ShieldCheck />} label={label} {...TOO_FEW_GRADES} />;
@@ -114,7 +114,7 @@ function PromotionFact({ stats, system, config, isMovedUp }: FactCardsProps) {
       label={label}
       value={critical.length === 1 ? '1 Fach' : `${critical.length} Fächer`}
       sub={isMovedUp ? `${limit}: ${names}` : names}
-      tone="danger"
+      tone={critical.length === 1 ? 'warning' : 'danger'}
       onClick={() => navigate(subjectPath(critical[0].id))}
     />
   );
