@@ -10,10 +10,11 @@ import {
 const BAVARIA: Region = { country: 'DE', subdivision: 'DE-BY' };
 const SAXONY: Region = { country: 'DE', subdivision: 'DE-SN' };
 const HESSE: Region = { country: 'DE', subdivision: 'DE-HE' };
+const BERLIN: Region = { country: 'DE', subdivision: 'DE-BE' };
 const VIENNA: Region = { country: 'AT', subdivision: 'AT-9' };
 
 // School type G is a Gymnasium, F a Fachoberschule.
-test.each<[Region, gradeLevel: number, startsInGrade11: boolean, SchoolType, GradingSystem]>([
+test.each<[Region, gradeLevel: number, isG8: boolean, SchoolType | null, GradingSystem]>([
   [BAVARIA, 11, false, 'G', 'deutschland'],
   [BAVARIA, 11, true, 'G', 'oberstufe'],
   [BAVARIA, 12, false, 'G', 'oberstufe'],
@@ -22,9 +23,10 @@ test.each<[Region, gradeLevel: number, startsInGrade11: boolean, SchoolType, Gra
   [HESSE, 10, false, 'G', 'deutschland'],
   [HESSE, 11, false, 'G', 'oberstufe'],
   [HESSE, 11, false, 'F', 'deutschland'],
+  [BERLIN, 11, false, null, 'oberstufe'],
   [VIENNA, 12, false, 'G', 'austria'],
-])('gradingSystemFor(%j,%j,%j,%j)', (region, gradeLevel, startsInGrade11, schoolType, system) => {
-  expect(gradingSystemFor(region, gradeLevel, startsInGrade11, schoolType)).toBe(system);
+])('gradingSystemFor(%j,%j,%j,%j)', (region, gradeLevel, isG8, schoolType, system) => {
+  expect(gradingSystemFor(region, gradeLevel, isG8, schoolType)).toBe(system);
 });
 
 test.each<[Region, SchoolType, highest: number]>([

@@ -40,7 +40,7 @@ const LAST_ENTRY_INTO_G8: Record<string, number | undefined> = {
 };
 
 /** The states in which class 11 has points although the upper school begins with class 12. */
-const STATES_WITH_POINTS_IN_CLASS_11 = ['DE-HE', 'DE-NI', 'DE-RP', 'DE-SL'];
+const STATES_WITH_POINTS_IN_CLASS_11 = ['DE-BE', 'DE-HE', 'DE-NI', 'DE-RP', 'DE-SL'];
 
 /** A pupil's school type and year group in one school year. */
 export interface PlaceInSchool {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { Grade, GradingSystem } from '#/data/model/records.ts';
 import { DEFAULT_GRADING_CONFIG as config } from '#/data/model/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { gradingOf } from '#/testing/gradingSettings.ts';
 import { gradedSpan } from './gradedSpan.ts';
 import { gradesPageStats } from './gradesPageStats.ts';
 import { subjectGradeRows } from './subjectRows.ts';
@@ -82,6 +83,8 @@ test('of equally frequent grades, the one that was given first is reported as th
   expect(statsOf([]).mostFrequentGrade).toBeNull();
 });
 
+const { passPoints: berlinPoints } = gradingOf({ country: 'DE', subdivision: 'DE-BE' });
+
 test.each<[values: number[], options: object, isCritical: boolean]>([
   [[4.2], {}, false],
   [[4.25], {}, true],
@@ -89,6 +92,7 @@ test.each<[values: number[], options: object, isCritical: boolean]>([
   [[4], { system: 'oberstufe', passPoints: 4 }, false],
   [[3.5], { system: 'oberstufe', passPoints: 4 }, false],
   [[3.4], { system: 'oberstufe', passPoints: 4 }, true],
+  [[4], { system: 'oberstufe', passPoints: berlinPoints }, false],
 ])('an average of %j with %j endangers the promotion: %s', (values, options, isCritical) => {
   expect(statsOf(values, options).criticalSubjects).toHaveLength(isCritical ? 1 : 0);
 });

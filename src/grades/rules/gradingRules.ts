@@ -8,6 +8,9 @@ import type { AppData } from '#/data/store/core/types.ts';
 
 const VOCATIONAL_PASS_POINTS = 4;
 
+/** Where fewer points than usual are enough in class 11. The keys are those of `rowOfPlace`. */
+const PASS_POINTS_IN_CLASS_11: Record<string, number | undefined> = { 'DE-BE': 4 };
+
 /**
  * Where subjects have a result for each half-year outside the upper school, too. The keys are those
  * of `rowOfPlace`.
@@ -39,11 +42,14 @@ export function gradingRules(
 ): GradingRules {
   const { oberstufe, schoolType } = schoolYear ?? {};
   if (oberstufe) return { ...gradingConfig, isUpperSchool: true, countsHalfYears: true };
-  if (!isBeruflichSchoolType(schoolType)) return gradingConfig;
+  const place = schoolYear?.region ?? region;
+  if (!isBeruflichSchoolType(schoolType)) {
+    return { ...gradingConfig, passPoints: rowOfPlace(PASS_POINTS_IN_CLASS_11, place) };
+  }
   return {
     ...gradingConfig,
     passPoints: VOCATIONAL_PASS_POINTS,
-    countsHalfYears: rowOfPlace(COUNTS_HALF_YEARS, schoolYear?.region ?? region, schoolType),
+    countsHalfYears: rowOfPlace(COUNTS_HALF_YEARS, place, schoolType),
   };
 }
 
