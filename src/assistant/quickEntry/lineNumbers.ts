@@ -19,7 +19,7 @@ import {
   MARK_FILLERS,
 } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
-import { subjectOfWord } from './subjectOfWord.ts';
+import { subjectOfInitials, subjectOfWord } from './subjectOfWord.ts';
 import type { TokenLine } from './tokenLine.ts';
 
 interface TimesOfDay {
@@ -68,7 +68,7 @@ export function readNumbers(line: TokenLine, context: NumberContext): Numbers {
   const places = findPlaces(line, times, context);
   const words = withFullStops(line.words, places, now);
   const found = findDates(
-    withSaturday(words, subjects, times.positions.size > 0),
+    withSaturday({ ...line, words }, subjects, times.positions.size > 0),
     now,
     holidays,
   ).filter(
@@ -124,7 +124,8 @@ function withFullStops(words: string[], places: ReadonlySet<number>, now: Date):
  * "Sa" is Saturday in "Fußball Sa" and "Mathe üben Sa", but a Schulaufgabe in "Mathe SA" and "Stoff
  * für SA".
  */
-function withSaturday(words: string[], subjects: Subject[], hasTime: boolean): string[] {
+function withSaturday(line: TokenLine, subjects: Subject[], hasTime: boolean): string[] {
+  const { tokens, words } = line;
   const isNamed = () => words.some((word) => subjectOfWord(word, subjects));
   // "Sa Spiel 14 Uhr", "Sa Schicht 7-12" and "Sa Kuchen backen"
   const isPlan = (word: string) => isTodoVerb(word) || /^\d{1,2}[-–]\d{1,2}$/.test(word);
@@ -133,6 +134,10 @@ function withSaturday(words: string[], subjects: Subject[], hasTime: boolean): s
   }
   const index = words.lastIndexOf('sa');
   const before = words[index - 1] ?? '';
+  // With a subject AM, "AM SA am Montag" and "am sa 3" are about a test, unlike "Am Sa Party".
+  const isTest =
+    /^[A-Z]+ SA(?: |$)/.test(tokens.join(' ')) || /^[a-z]+ sa [1-5][+-]?$/.test(words.join(' '));
+  if (isTest && subjectOfInitials(line, subjects)) return words.with(1, 'schularbeit');
   // "Schicht Sa 10-16"
   const isLast =
     /^(?:|mit|bei|um|frueh|vormittag|mittag|nachmittag|abend|\d{1,2}[-–]\d{1,2})$/.test(
