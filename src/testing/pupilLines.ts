@@ -3168,6 +3168,8 @@ export const TYPING_PUPILS: TypingPupil[] = [
     lines: [
       ['nwt protokoll übung 4', 'task Netzwerktechnik shared'],
       ['deutsch schularbeit 2-3', 'ask grade'],
+      ['AM SA 3', 'grade Angewandte Mathematik 3'],
+      ['am sa 3', 'grade Angewandte Mathematik 3'],
       ['englisch listening schularbeit 26.11', 'test Englisch 26.11.'],
       ['mitarbeitsüberprüfung nwt di', 'test Netzwerktechnik 17.11.'],
       ['werkstatt blaumann mitnehmen', 'task Werkstätte'],
@@ -3680,7 +3682,7 @@ export const TYPING_PUPILS: TypingPupil[] = [
       ['corona test machen', 'task'],
       ['probetraining volleyball fr 17 uhr', 'termin 13.11.'],
       ['generalprobe theater ag donnerstag 15 uhr', 'termin 12.11.'],
-      ['präsentationsprüfung', 'ask grade'],
+      ['präsentationsprüfung', 'task'],
       ['handy arbeitsspeicher voll', 'task'],
       ['arbeitsamt besuch mit klasse 19.11.', 'task 19.11.'],
       ['krankenversicherungskarte suchen', 'task'],
