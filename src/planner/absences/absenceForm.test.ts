@@ -14,6 +14,8 @@ const context = {
     lesson('early', '08:00', '08:45', 1),
     lesson('double', '08:50', '10:20'),
     lesson('single', '10:40', '11:25'),
+    lesson('last', '11:35', '12:20'),
+    lesson('block', '10:40', '12:20', 4),
   ],
   weekOf: noWeekResolver,
   holidays: [],
@@ -24,7 +26,8 @@ test.each<[rule: string, periods: number[], scope: string, missed: string[]]>([
   ['the grid begins with the earliest lesson of the week', [2], 'lessons', ['double']],
   ['a double lesson takes two periods', [3], 'lessons', ['double']],
   ['several lessons', [3, 4], 'lessons', ['double', 'single']],
-  ['without such a lesson, the whole day', [9], 'day', ['double', 'single']],
+  ["the break within another day's double lesson adds no period", [5], 'lessons', ['last']],
+  ['without such a lesson, the whole day', [9], 'day', ['double', 'single', 'last']],
 ])('an absence for single lessons: %s', (_rule, periods, scope, missed) => {
   const form = withPeriods(newAbsenceForm(friday), periods, context);
   const { fields } = draftAbsence(form, context);
