@@ -35,6 +35,7 @@ const REFUSALS: Record<Doubt, { title: string; advice: string }> = {
 /** The choices for the draft, the reason why it was not saved, or the toast of the saved entry. */
 export function AboveBar({ bar }: { bar: CaptureBar }) {
   const { control, feedback, saveError, refusal, inputRef } = bar;
+  const { toast } = feedback;
   const hasHelpHint = useHelpHint(({ isShown }) => isShown);
   return (
     <div className="capture-above">
@@ -56,9 +57,10 @@ export function AboveBar({ bar }: { bar: CaptureBar }) {
         </div>
       )}
       {control.draft && <SlotPicker key={control.line.picker} bar={bar} draft={control.draft} />}
-      {!control.draft && feedback.toast && (
+      {!control.draft && toast && (
         <SavedToast
-          entry={feedback.toast}
+          entry={toast}
+          onChange={(entry) => feedback.changeToast(toast, entry)}
           onHide={(hadFocus) => {
             feedback.hideToast();
             if (hadFocus) inputRef.current?.focus();

@@ -21,21 +21,24 @@ interface Change {
   run: () => Promise<void>;
 }
 
-interface SavedToastProps {
+interface ToastProps {
   entry: SavedEntry;
   onHide: (hadFocus: boolean) => void;
 }
 
+interface SavedToastProps extends ToastProps {
+  /** Shows what is stored after a choice. The toast itself disappears while the pupil types. */
+  onChange: (entry: SavedEntry) => void;
+}
+
 /** Says what was stored, and offers to correct it or take it back. */
-export function SavedToast({ entry: saved, onHide }: SavedToastProps) {
-  const [chosen, setChosen] = useState<{ from: SavedEntry; entry: SavedEntry }>();
-  const entry = chosen?.from === saved ? chosen.entry : saved;
+export function SavedToast({ entry, onChange, onHide }: SavedToastProps) {
   const task = useAppStore((state) => state.tasks.find(({ id }) => id === entry.taskId));
   const changing = useRef<SavedEntry>(null);
-  const [asked, setAsked] = useState<SavedEntry>();
   const { missedExams = [] } = entry;
-  if (missedExams.length > 0 && asked !== entry) {
-    return <MissedExamDialog open exams={missedExams} onClose={() => setAsked(entry)} />;
+  if (missedExams.length > 0) {
+    const close = () => onChange({ ...entry, missedExams: [] });
+    return <MissedExamDialog open exams={missedExams} onClose={close} />;
   }
   if (task) return <TaskToast entry={entry} onHide={onHide} task={task} />;
 
@@ -44,7 +47,7 @@ export function SavedToast({ entry: saved, onHide }: SavedToastProps) {
     if (changing.current === entry) return;
     changing.current = entry;
     try {
-      setChosen({ from: saved, entry: await choose() });
+      onChange(await choose());
     } finally {
       changing.current = null;
     }
@@ -54,7 +57,7 @@ export function SavedToast({ entry: saved, onHide }: SavedToastProps) {
 }
 
 /** Reads the stored task, because the toast's own actions change it. */
-function TaskToast({ task, ...props }: SavedToastProps & { task: Task }) {
+function TaskToast({ task, ...props }: ToastProps & { task: Task }) {
   const context = useEntryContext();
   const { subjects, now } = context;
   const subject = subjects.find(({ id }) => id === task.subjectId);
@@ -87,7 +90,7 @@ function TaskToast({ task, ...props }: SavedToastProps & { task: Task }) {
   );
 }
 
-interface EntryToastProps extends SavedToastProps {
+interface EntryToastProps extends ToastProps {
   text?: string;
   /** With whom the entry is shared. */
   audience?: string;

@@ -57,5 +57,10 @@ export function useSaveFeedback() {
     if (entry.isCelebrated) after(PILL_COLLAPSE_MS + FLIGHT_TOTAL_MS, () => setCelebrated(entry));
   }
 
-  return { flight, toast, celebrated, show, hideToast: () => setToast(null) };
+  /** Another entry may have been stored meanwhile. */
+  function changeToast(from: SavedEntry, to: SavedEntry) {
+    setToast((shown) => (shown === from ? to : shown));
+  }
+
+  return { flight, toast, celebrated, show, changeToast, hideToast: () => setToast(null) };
 }
