@@ -31,7 +31,8 @@ const input: NewSchoolYearInput = {
 function build(fields: Partial<NewSchoolYearInput> = {}, existingYears: SchoolYear[] = []) {
   let count = 0;
   const makeId = () => `id-${++count}`;
-  const settings = { ...DEFAULT_SETTINGS, id: 'app' as const, schoolFinished: true };
+  const former = { schoolType: 'G' as const, schoolFinished: true };
+  const settings = { ...DEFAULT_SETTINGS, id: 'app' as const, ...former };
   return buildNewSchoolYear({ ...input, ...fields }, existingYears, settings, makeId, 9);
 }
 
@@ -48,6 +49,8 @@ test('a new year comes with its period, subjects, lessons and settings', () => {
   // The year has no subject called Werken, so that lesson is left out.
   expect(lessons.map(({ subjectId }) => subjectId)).toEqual([subjects[1].id]);
   expect(settings).toMatchObject({ schoolFinished: false, schoolSelectionUpdatedAt: 9 });
+  // The new school is of another type, which has no name in the settings.
+  expect(settings.schoolType).toBeUndefined();
 });
 
 test('an answer to how large marks count applies to all subjects and is kept for new ones', () => {

@@ -146,7 +146,7 @@ export function buildNewSchoolYear(
     ...input.settings,
     ...(newRotation && { weekRotation: newRotation }),
     system: input.system,
-    schoolType: input.schoolType ?? settings?.schoolType,
+    schoolType: input.schoolType ?? undefined,
     ...(input.gradeLevel && {
       classLevel: String(classNumber(input.gradeLevel, input.schoolType, input.region)),
     }),
