@@ -49,7 +49,7 @@ const PLACE_WORDS = wordSet(`
  * The number in "Übungsblatt 3" and "Hausaufgabe 4" is no mark, but the one in "Schulaufgabe 2" is.
  */
 const PLACE_COMPOUND =
-  /(?:blatt|heft|buch|seite|(?<!schul|stegreif)aufgabe|uebung|kapitel|versuch)$/;
+  /(?:blatt|heft|(?<!tage)buch|seite|(?<!schul|stegreif)aufgabe|uebung|kapitel|versuch)$/;
 
 /** In a line with one of these, "Ex" means exercise, not the short test "Extemporale". */
 export const ENGLISH_BOOK_WORDS = wordSet('p pg page pages wb sb workbook book exercise');
