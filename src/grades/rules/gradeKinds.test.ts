@@ -24,6 +24,7 @@ test.each([
   ['Test (steht aus) Teil 2', 'Test (steht aus) Teil 2'],
   ['(steht aus)', 'Stegreifaufgabe'],
   [undefined, 'Stegreifaufgabe'],
+  ['2.', '2. Stegreifaufgabe'],
 ])('a grade titled %s is shown as %s', (title, shown) => {
   expect(gradeTitle({ title, kind: 'stegreif' }, config)).toBe(shown);
 });
