@@ -1,5 +1,4 @@
 import { Check, X } from 'lucide-react';
-import type { KeyboardEvent } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
@@ -113,7 +112,6 @@ export function ChosenExams({ view, draft, onChange }: DraftListProps) {
               icon={<X />}
               title="Fach abwählen"
               aria-label={`Fach abwählen: ${subject.name}`}
-              onKeyDown={ignoreRepeat}
               onClick={({ currentTarget }) => {
                 passFocusOn(currentTarget, '[title="Fach abwählen"]');
                 onChange(toggleExamSubject(subject.id, maxExamCount));
@@ -150,7 +148,6 @@ export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
               variant="soft"
               aria-label={`Als Abiturfach: ${subject.name}`}
               disabled={isFull}
-              onKeyDown={ignoreRepeat}
               onClick={({ currentTarget }) => {
                 // The last choice disables the other buttons. From the sheet, Tab leads to "Speichern".
                 const isLast = count + 1 >= view.maxExamCount;
@@ -165,11 +162,6 @@ export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
       </ul>
     </SheetSection>
   );
-}
-
-/** A key that is still held would also press the button of the next row. */
-function ignoreRepeat(event: KeyboardEvent) {
-  if (event.repeat) event.preventDefault();
 }
 
 function RuleMet({ children }: { children: string }) {
