@@ -1,6 +1,6 @@
 import type { Grade, Subject } from '#/data/model/records.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
-import type { GradingRules } from '../rules/gradingRules.ts';
+import type { GradingSettings } from '../rules/gradingRules.ts';
 import { neededGradeForTarget } from '../rules/targets.ts';
 import type { SubjectGradeRow } from './subjectRows.ts';
 
@@ -21,7 +21,7 @@ export type ActionAdvice =
 export function actionAdvice(
   rows: SubjectGradeRow[],
   results: Grade[],
-  config: GradingRules,
+  config: GradingSettings,
   digits: number,
 ): ActionAdvice | null {
   let worst: SubjectGradeRow | null = null;
@@ -34,7 +34,7 @@ export function actionAdvice(
 function adviceFor(
   { subject, avg, meta }: SubjectGradeRow,
   results: Grade[],
-  config: GradingRules,
+  config: GradingSettings,
   digits: number,
 ): ActionAdvice {
   const { system, targetAverage } = subject;
