@@ -559,6 +559,15 @@ test('a card does not report a deletion or an undo that did not happen', async (
   expect(buttons('Eintragen')).toEqual([]);
 });
 
+test('the chat names the record of the last step before it is undone', async () => {
+  await act(() => store().deleteTask('old'));
+  await say('Mach das rückgängig', queryOf('undo'));
+  await screen.findByText('Zirkel');
+  await press('Rückgängig machen');
+  await screen.findByText('Zurückgenommen');
+  expect(titles()).toEqual(['Zirkel']);
+});
+
 test('proposals that are alternatives cannot be accepted all at once, and a typed choice belongs to the order', async () => {
   await act(() => store().addTask(buildTask({ title: 'Zirkel kaufen' })));
   await say('Lösch Zirkel', queryOf('delete', { search: 'Zirkel' }));

@@ -1,7 +1,5 @@
 import type { Deck, Grade, Lesson, Subject, Task, UndoEntry } from '#/data/model/records.ts';
 
-export type UndoableStep = Pick<UndoEntry, 'id' | 'label' | 'action' | 'createdAt'>;
-
 /** A change or a navigation that waits for the pupil's tap. New dates are local midnights. */
 export type AssistantAction =
   | { type: 'create_task'; task: Omit<Task, 'id' | 'createdAt'> }
@@ -30,6 +28,6 @@ export type AssistantAction =
     }
   | { type: 'learn'; subjectId?: string; gradeId?: string }
   | { type: 'open'; path: string; label: string }
-  | { type: 'undo'; entry: UndoableStep };
+  | { type: 'undo'; entry: UndoEntry };
 
 export type SubjectPatch = Partial<Pick<Subject, 'color' | 'teacher' | 'room'>>;

@@ -10,10 +10,11 @@ import type {
   Subject,
   Task,
   Term,
+  UndoEntry,
 } from '#/data/model/records.ts';
 import type { NotificationSettings } from '#/data/model/settings.ts';
 import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
-import type { AssistantAction, UndoableStep } from '../proposals/action.ts';
+import type { AssistantAction } from '../proposals/action.ts';
 import type { LessonCalendar } from '../quickEntry/entryDates.ts';
 
 export type Entry = { task: Task } | { grade: Grade };
@@ -72,7 +73,7 @@ export interface AssistantContext extends AssistantTimetable {
   allYearAbsences: Absence[];
   entries: EntriesByCode;
   /** Newest first. */
-  undoHistory: UndoableStep[];
+  undoHistory: UndoEntry[];
 }
 
 export interface SubjectAverageRow {

@@ -1,0 +1,13 @@
+import { useEffect, useState } from 'react';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
+import type { UndoEntry } from '#/data/model/records.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
+import { changedRecordNames } from './changedRecordService.ts';
+
+/** What each entry has changed, by the entry's id. Pass the same list until the entries change. */
+export function useChangedRecordNames(entries: UndoEntry[]): Record<string, string> {
+  const { config } = useGradingSettings();
+  const [names, setNames] = useState<Record<string, string>>({});
+  useEffect(() => takeAnswer(changedRecordNames(entries, config), setNames), [entries, config]);
+  return names;
+}
