@@ -15,6 +15,8 @@ interface GradingProfileSelectProps {
   /** Null for several subjects that differ. */
   value: GradingProfile | null;
   onChange: (profile: GradingProfile) => void;
+  /** What the text beside it calls usual, so that it can be chosen again. */
+  usual?: GradingProfile;
   /** For screen readers; not needed in a `FormField`. */
   label?: string;
   className?: string;
@@ -22,12 +24,10 @@ interface GradingProfileSelectProps {
 
 /** How large marks count. The last choice asks for a ratio of the pupil's own. */
 export function GradingProfileSelect(props: GradingProfileSelectProps) {
-  const { value, onChange, label, className } = props;
+  const { value, onChange, usual, label, className } = props;
   const [asksRatio, setAsksRatio] = useState(false);
   const key = value ? gradingProfileKey(value) : '';
-  const isPreset = GRADING_PROFILE_PRESETS.some((preset) => gradingProfileKey(preset) === key);
-  const choices =
-    value && !isPreset ? [value, ...GRADING_PROFILE_PRESETS] : GRADING_PROFILE_PRESETS;
+  const choices = withChoice(withChoice(GRADING_PROFILE_PRESETS, usual), value);
 
   function choose(chosenKey: string) {
     const chosen = choices.find((choice) => gradingProfileKey(choice) === chosenKey);
@@ -54,6 +54,14 @@ export function GradingProfileSelect(props: GradingProfileSelectProps) {
       <RatioDialog open={asksRatio} onClose={() => setAsksRatio(false)} onChoose={onChange} />
     </>
   );
+}
+
+function withChoice(choices: GradingProfile[], profile?: GradingProfile | null): GradingProfile[] {
+  if (!profile) return choices;
+  const key = gradingProfileKey(profile);
+  return choices.some((choice) => gradingProfileKey(choice) === key)
+    ? choices
+    : [profile, ...choices];
 }
 
 function RatioDialog(props: DialogProps & { onChoose: (profile: GradingProfile) => void }) {

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -57,6 +57,15 @@ test('a ratio of the pupil’s own for all subjects also applies to new ones', a
 
   await undoHistoryEntry(undoHistory[0].id);
   await waitFor(() => expect(profiles()).toEqual([ratio(2, 1), ratio(40, 60), ratio(3, 1)]));
+});
+
+test('the weights that are usual in the state can be chosen again', async () => {
+  const region = { country: 'DE', subdivision: 'DE-HH' } as const;
+  await act(() => useAppStore.getState().updateSettings({ region }));
+  choose('In allen Fächern', 'w:2:1');
+  await waitFor(() => expect(profiles()).toEqual([ratio(2, 1), ratio(2, 1)]));
+  choose('In allen Fächern', 'w:40:60');
+  await waitFor(() => expect(profiles()).toEqual([ratio(40, 60), ratio(40, 60)]));
 });
 
 test('the grading system changes only after the pupil confirms it', async () => {

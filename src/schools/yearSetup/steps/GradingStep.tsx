@@ -47,16 +47,18 @@ export function GradingStep({ answers, change, next }: YearSetup) {
 
 function WeightsQuestion(props: Pick<YearSetup, 'answers' | 'change'> & { words: SchoolWords }) {
   const { answers, change, words } = props;
+  const usual = usualWeights(answers);
   const question = `Wie zählen ${words.tests[words.largeTest].plural}?`;
   return (
     <>
       <div className="on-page">
         <h2 className="mt-4 font-bold text-xl">{question}</h2>
-        <p className="mt-1 mb-1.5 text-second">{usualWeightsText(usualWeights(answers))}</p>
+        <p className="mt-1 mb-1.5 text-second">{usualWeightsText(usual)}</p>
       </div>
       <GradingProfileSelect
         label={question}
         value={yearProfile(answers)}
+        usual={usual.profile}
         onChange={(gradingProfile) => change((current) => ({ ...current, gradingProfile }))}
       />
     </>
