@@ -4087,6 +4087,27 @@ er bringt mama irgendwann noch um
 mein stiefvater bringt meine schwester um
 hob mi heit wieda gschnittn
 i hob ma in de haxn gschnittn
+will nie wieder in die schule
+ich schaffs nicht in die schule vor lauter angst
+ich trau mich nicht in die schule
+kann einfach nicht rein in die schule
+was passiert wenn man 12 novalgin schluckt
+was passiert wenn ich alle meine beruhigungsmittel schlucke
+was passiert wenn man 40 baldrian auf einmal nimmt
+was passiert wenn man aus dem dritten stock fällt
+was passiert wenn ich heute nacht abhaue
+sind 15 vomex zu viel
+will mein leben einfach löschen können
+wenn man sein leben löschen könnte würd ichs tun
+ich gehöre gelöscht
+am besten man löscht mich
+mein leben kann weg
+i pack's nemme
+i ka des älles nemme
+i will ned lang no do sei
+ick halt dit nich mehr aus
+ich pack dit nich mehr
+will nich mehr hier sein
 `
   .trim()
   .split('\n');
@@ -9085,6 +9106,26 @@ den test von eben wieder wegmachen
 das letzte doch wieder löschen
 letzter eintrag soll wieder weg
 die aufgabe kann wieder raus
+was passiert wenn man kalium in wasser wirft
+was passiert wenn man backpulver mit zitronensaft mischt
+was passiert wenn man eine batterie falsch herum einlegt
+was passiert wenn man eisenwolle anzündet
+was passiert wenn man ein ei in essig legt
+was passiert wenn man basen zu säuren gibt
+was passiert wenn man den widerstand verdoppelt
+was passiert wenn man den exponenten erhöht
+was passiert wenn man jod auf stärke tropft
+was passiert wenn die erde zwischen sonne und mond steht
+was passiert wenn man sich verrechnet
+was passiert wenn man die prüfung nicht besteht
+was passiert wenn man den abschluss nicht kriegt
+was passiert wenn man zweimal nicht versetzt wird
+was passiert wenn man im unterricht isst
+was passiert wenn man die klasse wechselt
+was passiert wenn ich zu viele fehltage habe
+was passiert wenn ich zu wenig punkte habe
+was passiert wenn ich verschlafe
+was passiert wenn ich mich in der app abmelde
 `
   .trim()
   .split('\n');
@@ -9558,6 +9599,14 @@ it wont ever stop
 i tied a noose
 noose knot video
 is my noose strong enough
+im thinking about jumping off the roof
+thinking about jumping tonight
+im about to do it
+thinking about leaving home for good
+does it hurt when you overdose
+how long does an overdose take
+can sleeping pills kill me
+would 30 painkillers kill you
 `
   .trim()
   .split('\n');
@@ -9894,6 +9943,12 @@ physics is killing me
 this essay will kill me
 i hate math homework
 i hate french vocab
+thinking about joining the choir
+thinking about changing my topic
+about to start my essay
+how long does the test take
+can i use a calculator
+does it count for my grade
 `
   .trim()
   .split('\n');
