@@ -61,7 +61,7 @@ test('a ratio of the pupil’s own for all subjects also applies to new ones', a
 
 test('the weights that are usual in the state can be chosen again', async () => {
   const region = { country: 'DE', subdivision: 'DE-HH' } as const;
-  await act(() => useAppStore.getState().updateSettings({ region }));
+  await act(() => useAppStore.getState().setSettings({ region }));
   choose('In allen Fächern', 'w:2:1');
   await waitFor(() => expect(profiles()).toEqual([ratio(2, 1), ratio(2, 1)]));
   choose('In allen Fächern', 'w:40:60');
