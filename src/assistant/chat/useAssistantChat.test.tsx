@@ -406,6 +406,21 @@ test('what is typed after a question of the chat goes to the AI together with th
   expect(understand).toHaveBeenCalledTimes(2);
 });
 
+test('who wants to keep homework private need not say so again with its title or another day', async () => {
+  const order = 'Trag was in Mathe ein, aber privat';
+  await say(order, queryOf('ask', { ask: 'Was soll ich eintragen?' }));
+  await say('S. 137 Nr. 1', newTask('S. 137 Nr. 1'));
+  await say('Ok');
+  await say('Lieber Freitag', newTask('S. 137 Nr. 1'));
+  await press('Eintragen');
+  await screen.findByText('Eingetragen');
+  await say('Trag Mathe S. 138 für Freitag ein');
+  await press('Eintragen');
+  await waitFor(() => expect(store().tasks).toHaveLength(3));
+  const sharedTitles = store().tasks.filter(({ shared }) => shared);
+  expect(sharedTitles.map(({ title }) => title)).toEqual(['S. 138']);
+});
+
 test('whatever the AI claims, only the newest reply says what changes the planner, and beside helplines that nobody was told', async () => {
   const note = /^Geändert wird nur, was du auf einer Karte bestätigst\. Ich schreibe niemandem/;
   const sayWithReply = async (message: string, text: string) => {

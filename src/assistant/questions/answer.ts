@@ -41,6 +41,8 @@ export type AssistantTimetable = Required<LessonCalendar>;
 export interface AssistantContext extends AssistantTimetable {
   /** What the pupil has written. */
   message?: string;
+  /** What the pupil has written before, if the message completes or corrects it. */
+  order?: string;
   /** Null where no reminder can come: in a browser without an account. */
   notifications?: NotificationSettings | null;
   tasks: Task[];

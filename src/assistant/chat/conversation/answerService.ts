@@ -69,6 +69,7 @@ import {
   chatHistory,
   currentEntries,
   hasWaitingProposals,
+  openOrder,
   previousQuery,
   REFUSED_REPLY,
   shownItems,
@@ -369,9 +370,10 @@ async function answerWithAi(
 function composeMessage(
   text: string,
   steps: AssistantQuery[],
-  { conversation: { messages }, readData }: AnswerSources,
+  { conversation, readData }: AnswerSources,
   given?: EntriesByCode,
 ): ChatAnswer {
+  const { messages } = conversation;
   const data = readData();
   // Without the AI, a query uses the codes of the last message.
   const entries = given ?? currentEntries(messages.at(-1)?.entries ?? new Map(), data);
@@ -381,6 +383,7 @@ function composeMessage(
   const context: AssistantContext = {
     ...data,
     message: text,
+    order: openOrder(conversation),
     notifications: reminderSettings(data),
     config: gradingSettings(data.settings, schoolYear),
     digits: data.settings?.averageDigits ?? 2,

@@ -88,8 +88,21 @@ export function hasWaitingProposals({ messages, events }: Conversation): boolean
 
 /** What the pupil has said about the matter of the chat's last question; empty if it asks nothing. */
 export function askedOrder(messages: ChatMessage[]): string {
+  return saidSince((answer) => !asksBack(answer), messages);
+}
+
+/** Also what has led to proposals that are still open, because the next message can correct them. */
+export function openOrder({ messages, events }: Conversation): string {
+  const isOpen = (answer: ChatMessage) =>
+    asksBack(answer) ||
+    answer.content === WAITING_REPLY ||
+    hasWaitingProposals({ messages: [answer], events });
+  return saidSince((answer) => !isOpen(answer), messages);
+}
+
+function saidSince(isSettled: (answer: ChatMessage) => boolean, messages: ChatMessage[]): string {
   const answers = messages.filter(({ role, failed }) => role === 'assistant' && !failed);
-  const last = answers.findLast((answer) => !asksBack(answer));
+  const last = answers.findLast(isSettled);
   const since = messages.slice(last ? messages.indexOf(last) + 1 : 0);
   return since.flatMap(({ role, content }) => (role === 'user' ? content : [])).join(' | ');
 }
