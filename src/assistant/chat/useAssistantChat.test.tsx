@@ -583,6 +583,17 @@ test('the chat names the record of the last step before it is undone', async () 
   expect(titles()).toEqual(['Zirkel']);
 });
 
+test('the chat still names an undone step whose record is gone after the settings have changed', async () => {
+  await act(() => store().addTask(buildTask({ title: 'Heft' })));
+  await say('Mach das rückgängig', queryOf('undo'));
+  await screen.findByText('Heft');
+  await press('Rückgängig machen');
+  await screen.findByText('Zurückgenommen');
+  await act(() => store().setSettings({ schoolType: 'R' }));
+  await act(() => db.tasks.toArray());
+  screen.getByText('Heft');
+});
+
 test('proposals that are alternatives cannot be accepted all at once, and a typed choice belongs to the order', async () => {
   await act(() => store().addTask(buildTask({ title: 'Zirkel kaufen' })));
   await say('Lösch Zirkel', queryOf('delete', { search: 'Zirkel' }));

@@ -8,6 +8,11 @@ import { changedRecordNames } from './changedRecordService.ts';
 export function useChangedRecordNames(entries: UndoEntry[]): Record<string, string> {
   const { config } = useGradingSettings();
   const [names, setNames] = useState<Record<string, string>>({});
-  useEffect(() => takeAnswer(changedRecordNames(entries, config), setNames), [entries, config]);
+  useEffect(() => {
+    // An undone step may have removed its record, which keeps the name that was found before.
+    const addNames = (found: Record<string, string>) =>
+      setNames((known) => ({ ...known, ...found }));
+    return takeAnswer(changedRecordNames(entries, config), addNames);
+  }, [entries, config]);
   return names;
 }
