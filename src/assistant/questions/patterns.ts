@@ -4,7 +4,9 @@
 export const QUESTION_START = startingWords(
   'wie|was|warum|wieso|weshalb|wozu|wer|wann|welche[rsnm]?',
 );
-export const CORRECTION_START = startingWords('nein|nee?|nicht|doch|sondern|lieber|eher');
+const CORRECTIONS = 'nein|nee?|nicht|doch|sondern|lieber|eher';
+export const CORRECTION_START = startingWords(CORRECTIONS);
+export const CORRECTION_WORDS = wholeWords(CORRECTIONS);
 
 /** Matches one of the alternatives as a whole word or phrase. */
 export function wholeWords(source: string, flags?: string): RegExp {

@@ -1,8 +1,10 @@
 import { abiturExamDates } from '#/abitur/dates/examDates.ts';
 import { now as clockNow } from '#/data/base/clock.ts';
-import type { Grade, Task } from '#/data/model/records.ts';
+import { foldGerman } from '#/data/base/german.ts';
+import type { Grade, Subject, Task } from '#/data/model/records.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { sessionsOfAllYears } from '#/data/study/streaks.ts';
+import { findSubjectInText } from '#/data/subjects/findSubject.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { announcedTests } from '#/grades/rules/announcedTests.ts';
 import { gradingSettings, shownGradingSettings } from '#/grades/rules/gradingRules.ts';
@@ -40,6 +42,7 @@ import {
   type ParserContext,
   parseAssistantQuestion,
 } from '../../questions/parseAssistantQuestion.ts';
+import { CORRECTION_WORDS } from '../../questions/patterns.ts';
 import {
   type AssistantIntent,
   type AssistantQuery,
@@ -47,7 +50,11 @@ import {
   NON_CONTEXT_INTENTS,
   queryOf,
 } from '../../questions/query.ts';
-import { subjectsByUsage } from '../../questions/searchWords.ts';
+import {
+  matchesSearchWords,
+  searchWordsAndNumbers,
+  subjectsByUsage,
+} from '../../questions/searchWords.ts';
 import {
   replyToMessage,
   understandMessage,
@@ -366,6 +373,19 @@ async function answerWithAi(
   return { message: { ...answer.message, content, page: page ?? undefined, isWritten: true } };
 }
 
+/** Whether a new order follows an open one, instead of a correction: "Trag noch Bio S. 12 ein". */
+function ordersAnother(
+  text: string,
+  steps: AssistantQuery[],
+  order: string,
+  subjects: Subject[],
+): boolean {
+  const isComplete = isOrder(text) && findSubjectInText(text, subjects) !== null;
+  const isKnown = ({ title }: AssistantQuery) =>
+    matchesSearchWords(searchWordsAndNumbers(title), order);
+  return isComplete && !CORRECTION_WORDS.test(foldGerman(text)) && !steps.some(isKnown);
+}
+
 /** `steps` name tasks and grades by codes; `given` holds the task or grade of each code. */
 function composeMessage(
   text: string,
@@ -380,10 +400,11 @@ function composeMessage(
   const schoolYear = data.schoolYears.find(({ id }) => id === data.activeSchoolYearId);
   const now = new Date(clockNow());
   const wantsFriends = steps.some(({ intent }) => intent === 'friends');
+  const order = openOrder(conversation);
   const context: AssistantContext = {
     ...data,
     message: text,
-    order: openOrder(conversation),
+    order: ordersAnother(text, steps, order, data.subjects) ? askedOrder(messages) : order,
     notifications: reminderSettings(data),
     config: gradingSettings(data.settings, schoolYear),
     digits: data.settings?.averageDigits ?? 2,
