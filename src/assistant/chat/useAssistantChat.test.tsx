@@ -421,17 +421,21 @@ test('who wants to keep homework private need not say so again with its title or
   expect(sharedTitles.map(({ title }) => title)).toEqual(['S. 138']);
 });
 
-test.each([
-  ['Trag noch Mathe S. 139 ein', true],
-  ['Trag Mathe lieber S. 139 ein', false],
-  ['Trag Mathe S. 138 für Freitag ein', false],
-])('after private homework that is still open, "%s" is shared: %s', async (order, shared) => {
-  await say('Trag Mathe S. 138 ein, aber nur für mich', newTask('S. 138'));
-  await say(order);
-  await press('Eintragen');
-  await screen.findByText('Eingetragen');
-  expect(store().tasks.find(({ title }) => title.includes('S. 13'))).toMatchObject({ shared });
-});
+test.each<[shared: boolean, ...texts: string[]]>([
+  [true, 'Trag noch Mathe S. 139 ein'],
+  [true, 'Trag noch Mathe S. 139 ein', 'Lieber Freitag'],
+  [false, 'Trag Mathe lieber S. 139 ein'],
+  [false, 'Trag Mathe S. 138 für Freitag ein'],
+])(
+  'homework is shared: %s, if private homework is still open when the pupil writes "%s"',
+  async (shared, ...texts) => {
+    await say('Trag Mathe S. 138 ein, aber nur für mich', newTask('S. 138'));
+    for (const text of texts) await say(text);
+    await press('Eintragen');
+    await screen.findByText('Eingetragen');
+    expect(store().tasks.find(({ title }) => title.includes('S. 13'))).toMatchObject({ shared });
+  },
+);
 
 test('whatever the AI claims, only the newest reply says what changes the planner, and beside helplines that nobody was told', async () => {
   const note = /^Geändert wird nur, was du auf einer Karte bestätigst\. Ich schreibe niemandem/;

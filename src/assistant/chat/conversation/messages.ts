@@ -91,13 +91,20 @@ export function askedOrder(messages: ChatMessage[]): string {
   return saidSince((answer) => !asksBack(answer), messages);
 }
 
-/** Also what has led to proposals that are still open, because the next message can correct them. */
+/**
+ * Also what has led to proposals that are still open, because the next message can correct them. What was
+ * said before shared homework was proposed is about something else.
+ */
 export function openOrder({ messages, events }: Conversation): string {
   const isOpen = (answer: ChatMessage) =>
     asksBack(answer) ||
     answer.content === WAITING_REPLY ||
     hasWaitingProposals({ messages: [answer], events });
-  return saidSince((answer) => !isOpen(answer), messages);
+  return saidSince((answer) => !isOpen(answer) || proposesSharing(answer), messages);
+}
+
+function proposesSharing({ cards }: ChatMessage): boolean {
+  return Boolean(cards?.actions.some((one) => one.type === 'create_task' && one.task.shared));
 }
 
 function saidSince(isSettled: (answer: ChatMessage) => boolean, messages: ChatMessage[]): string {
