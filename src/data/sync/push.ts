@@ -121,10 +121,13 @@ function reportOnce(key: string, table: string, userId: string, message: string)
   logEvent('warn', 'sync-queue', `Warteschlange blockiert bei ${table}: ${message}`);
 }
 
-/** Whether the backend would refuse the same request every time. */
+/**
+ * Whether the backend would refuse the same request every time. A deleted account refuses everything
+ * because of a foreign key: that waits for the pupil's next one.
+ */
 export function isRefusedForGood(error: unknown): boolean {
   const { message = '' } = (error ?? {}) as { message?: string };
-  return /row-level security policy|violates foreign key constraint/i.test(message);
+  return /row-level security policy/i.test(message);
 }
 
 /** Deletes the records in the cloud, except those that are newer than their deletion. */
@@ -204,8 +207,7 @@ async function settle(
   } catch (error) {
     // After a sign-out everything is refused, and the queue may be another account's by now.
     if (!isRefusedForGood(error) || !(await isSignedInAs(backend, userId))) throw error;
-    // Only an account that was deleted refuses deletions. They wait for the pupil's next one, as
-    // another device may bring back what they delete.
+    // Deletions wait in any case, as another device may bring back what they delete.
     if (entries[0].op === 'delete') throw error;
     console.warn('sync error', entries[0].table, error);
     reportOnce(REFUSED_KEY, entries[0].table, userId, (error as Error).message);

@@ -218,10 +218,7 @@ test('a table that fails delays no other table, and refused changes leave the qu
   await flushSyncQueue(user.id);
   expect(await waitingKeys()).toEqual(['tasks|b']);
 
-  await answer('tables/tasks', {
-    ...REFUSED,
-    json: { message: 'violates foreign key constraint' },
-  });
+  await answer('tables/tasks', REFUSED);
   await flushSyncQueue(user.id);
   expect(await waitingKeys()).toEqual([]);
   expect(Object.keys(await cloudGrades())).toEqual(['a', 'c']);
@@ -265,11 +262,14 @@ test('a deletion stays queued until its tombstone is stored', async () => {
   expect(await backend.sql('select row_id from sync_tombstones')).toEqual([{ row_id: 'a' }]);
 });
 
-test('a deletion stays queued if the account was deleted meanwhile', async () => {
+test('changes and deletions stay queued if the account was deleted meanwhile', async () => {
   await backend.sql(`delete from auth.users where id = '${user.id}'`);
-  await queue({ rowId: 'a', op: 'delete', queuedAt: 200 });
+  await queue(
+    { rowId: 'a', op: 'delete', queuedAt: 200 },
+    { table: 'tasks', rowId: 'b', data: { id: 'b', title: 'Lesen' } },
+  );
   await flushSyncQueue(user.id);
-  expect(await waitingKeys()).toEqual(['grades|a']);
+  expect(await waitingKeys()).toEqual(['grades|a', 'tasks|b']);
 });
 
 test('a push for the former account does not change the queue of the new one', async () => {
