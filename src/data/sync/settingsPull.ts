@@ -2,7 +2,7 @@ import { sameContent } from '../base/sameContent.ts';
 import type { BackendClient } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import { isOnboardingRestarted } from '../device/onboardingRestart.ts';
-import { plannerOwner } from '../device/plannerOwner.ts';
+import { plannerOwner, wasInCloud } from '../device/plannerOwner.ts';
 import type { AccountState } from './accountState.ts';
 import { type CloudSettings, pushedAtOf, readSettingsRow, type TableResult } from './cloudRead.ts';
 import { inTurn } from './inTurn.ts';
@@ -26,9 +26,12 @@ export async function pullSettings(
   const { result, isQueued } = await inTurn('user_settings', async () => {
     const { data: row, error } = await readSettingsRow(backend, userId, since);
     if (error) console.warn('sync settings read error', error.message);
-    const takesPart = !error && (row || !since) && !isOnboardingRestarted();
+    // Another device has just emptied the account. The next sync notices that, too.
+    const isEmptied = !row && !since && wasInCloud();
+    const ok = !error && !isEmptied;
+    const takesPart = ok && (row || !since) && !isOnboardingRestarted();
     return {
-      result: { count: row ? 1 : 0, ok: !error, newestStamp: row?.server_updated_at },
+      result: { count: row ? 1 : 0, ok, newestStamp: row?.server_updated_at },
       isQueued: takesPart && (await mergeIntoSettings(row, userId)),
     };
   });
