@@ -41,15 +41,13 @@ export async function heldChanges(ownerId: string): Promise<SyncQueueEntry[]> {
   return withHeld((held) => held.where({ ownerId }).toArray());
 }
 
-/** Moves a planner to this account that waits for a deleted one with the same e-mail address. */
-export async function moveHeldPlanner(userId: string, email?: string): Promise<void> {
+/** Moves to this account what waits for a deleted one with the same e-mail address. */
+export async function moveHeldChanges(userId: string, email?: string): Promise<void> {
   if (!email || !(await Dexie.exists(DATABASE))) return;
   await withHeld(async (held) => {
     const isFormer = (change: HeldChange) =>
       change.ownerEmail === email && change.ownerId !== userId;
     const changes = await held.filter(isFormer).toArray();
-    // Single changes are of no use without the rest, which was deleted with the account.
-    if (!changes.some(({ table }) => table === 'school_years')) return;
     await held.bulkPut(changes.map((change) => ({ ...change, ownerId: userId })));
     await held.filter(isFormer).delete();
   });
