@@ -1013,6 +1013,21 @@ test.each(['while it waits there', 'while it is being sent'])(
   },
 );
 
+test('a grade that is refused during the first sync waits if its pupil signs out before the end', async () => {
+  const signInBen = await leaveDeviceToBen();
+  await store().addGrade(buildGrade({ subjectId: 'mias', value: 2 }));
+  await borrowDevice(signInBen);
+  const json = { message: 'violates row-level security policy' };
+  await backend.dev('answers', { target: 'tables/grades', status: 403, json });
+  const release = holdRequests('GET', '/school_years');
+  await store().signIn(EMAIL, PASSWORD);
+  await expect.poll(() => db.syncQueue.where('key').startsWith('grades').count()).toBe(0);
+  await store().signOut();
+  release();
+  await signInAndSettle();
+  expect(store().grades).toMatchObject([{ subjectId: 'mias', value: 2 }]);
+});
+
 test.each([
   ['emptied', EMPTY_CLOUD],
   ['deleted', DELETE_ACCOUNT],
