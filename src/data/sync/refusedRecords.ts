@@ -1,5 +1,5 @@
 import { db } from '../clients/database.ts';
-import { noteUnsentRecords } from '../device/plannerOwner.ts';
+import { noteUnsentRecords, wasInCloud } from '../device/plannerOwner.ts';
 import type { SyncQueueEntry } from '../model/records.ts';
 import type { RecordTableName } from '../model/recordTables.ts';
 import { localTableFor } from './cloudRows.ts';
@@ -44,9 +44,13 @@ export async function dropRefused(entries: SyncQueueEntry[]): Promise<void> {
   await dropUnsent(entries);
 }
 
-/** The records are neither in the account nor queued now, which has to be known before a sign-out. */
+/**
+ * The records are neither in the account nor queued now, which has to be known before a sign-out
+ * during the first sync. After that one, only a sync notes it, once it has asked whether the account
+ * was emptied.
+ */
 async function dropUnsent(entries: SyncQueueEntry[]): Promise<void> {
-  noteUnsentRecords(true);
+  if (!wasInCloud()) noteUnsentRecords(true);
   await dropSettled(entries);
 }
 

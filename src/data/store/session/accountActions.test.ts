@@ -1044,6 +1044,20 @@ test.each([
   },
 );
 
+test('a record that is too large does not keep a device from noticing that the account was emptied', async () => {
+  await enterPlanner(true);
+  await backend.signUp(EMAIL);
+  await signInAndSettle();
+  await store().addTask(buildTask({ description: 'x'.repeat(600_000) }));
+  await expect.poll(() => store().largeRecord).not.toBeNull();
+  await store().signOut();
+  await backend.sql(EMPTY_CLOUD);
+  await setUpElsewhere(true);
+  await store().signIn(EMAIL, PASSWORD);
+  await expect.poll(() => store().accountQuestion?.kind).toBe('which-planner');
+  expect(await cloudIds('subjects')).toEqual(['new']);
+});
+
 test('a planner set up without an account is nobody’s, and compared with the one that waits', async () => {
   await leavePlannerWaiting();
   // Somebody else signs out before there is a planner.
