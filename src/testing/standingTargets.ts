@@ -3,12 +3,14 @@ import type { Locator, Page } from 'playwright-core';
 type Press = (this: Locator, ...options: unknown[]) => Promise<void>;
 
 /**
- * Makes clicks and taps wait until the splash is gone and their target has stopped moving.
+ * Makes clicks, taps and hovering wait until the splash is gone and their target has stopped moving.
  * Otherwise Playwright would scroll and try again, which could swipe the app to its next page.
  */
 export function pressStandingTargets(page: Page): void {
-  const locators: Record<'click' | 'tap', Press> = Object.getPrototypeOf(page.locator('html'));
-  for (const action of ['click', 'tap'] as const) {
+  const locators: Record<'click' | 'tap' | 'hover', Press> = Object.getPrototypeOf(
+    page.locator('html'),
+  );
+  for (const action of ['click', 'tap', 'hover'] as const) {
     const press = locators[action];
     if (press.name === 'pressStanding') continue;
     locators[action] = async function pressStanding(...options) {
