@@ -2,7 +2,6 @@ import { useMemo } from 'react';
 import { dayKeyToMs, dayStartMs } from '#/data/base/dates.ts';
 import { useDayResolver } from '#/data/hooks/useDayResolver.ts';
 import type { StudyStreak } from '#/data/hooks/useStudyStreak.ts';
-import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
@@ -27,7 +26,6 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
   const { now, holiday, streak, friendRequests, classJoinRequests, showsAllHomework } = sources;
   const grading = useGradingInputs();
   const dueCards = useDueCardCounts(now);
-  const taughtToday = useTaughtLessons(now);
   const resolveDay = useDayResolver();
   const prompts = usePromptInputs(now);
   const liveFriends = useLiveFriends(now);
@@ -40,7 +38,6 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
     const input: HomeEventInput = {
       ...grading,
       ...dueCards,
-      taughtToday,
       resolveDay,
       ...prompts,
       // The second upper-school year begins with the summer holidays, but the pupil is asked about
@@ -62,7 +59,6 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
   }, [
     grading,
     dueCards,
-    taughtToday,
     resolveDay,
     prompts,
     streak,
