@@ -10,6 +10,12 @@ const TEST_PICKER_MODES = {
     eyebrow: 'Noten nachtragen',
     title: 'Welchen Test eintragen?',
   },
+  'new-day': {
+    tone: 'var(--hue-violet)',
+    Icon: PencilLine,
+    eyebrow: 'Neuer Termin',
+    title: 'Für welchen Test?',
+  },
   exam: {
     tone: 'var(--hue-rose)',
     Icon: ClipboardPen,
