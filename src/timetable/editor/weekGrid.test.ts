@@ -42,6 +42,7 @@ test('an empty week begins at 08:00, and a new lesson respects the breaks of oth
 
 test.each([
   ['08:40', 1, true],
+  ['09:10', 1, false],
   ['09:35', 2, false],
   ['07:00', 1, true],
 ])('08:00 to %s counts as %i lesson(s), with a compact tile: %s', (end, count, isCompact) => {
