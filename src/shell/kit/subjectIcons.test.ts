@@ -15,6 +15,7 @@ test.each([
   ['Wirtschaftsinformatik', 'Monitor'],
   ['IT', 'Monitor'],
   ['Italienisch', 'Languages'],
+  ['Ital', 'Languages'],
   ['Mathe', 'Calculator'],
   ['Kunstgeschichte', 'Clock'],
   ['Politik-Gesellschaft-Wirtschaft (PGW)', 'TrendingUp'],
