@@ -10,7 +10,9 @@ beforeEach(() => {
   onClose.mockReset();
   isPhone = true;
   vi.stubGlobal('matchMedia', () => ({
-    matches: isPhone,
+    get matches() {
+      return isPhone;
+    },
     addEventListener: (_event: string, listener: () => void) => listeners.add(listener),
     removeEventListener: (_event: string, listener: () => void) => listeners.delete(listener),
   }));
@@ -63,5 +65,5 @@ test('a sheet that becomes a card on a wider screen keeps what was typed and can
   });
   screen.getByDisplayValue('Vokabeln');
   pull(screen.getByText('Kopf'), 300, 100);
-  expect(onClose).not.toHaveBeenCalled();
+  expect(offset()).toBe('');
 });
