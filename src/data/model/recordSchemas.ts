@@ -87,6 +87,7 @@ export const GradingProfileSchema = v.union([
     mode: v.literal('written-and-other'),
     writtenWeight: Positive,
     otherWeight: Positive,
+    largeWeight: v.optional(Count),
   }),
 ]);
 

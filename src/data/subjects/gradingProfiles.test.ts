@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { GradingProfile, Subject } from '#/data/model/records.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import {
+  eachAgainstOthers,
   eachLarge,
   gradingProfileLabel,
   ratio,
@@ -15,6 +16,8 @@ test.each<[GradingProfile, string]>([
   [ratio(40, 60), 'zusammen 40\u00a0% (40:60)'],
   [ratio(1.5, 1), 'zusammen 60\u00a0% (1,5:1)'],
   [eachLarge(2), 'jede für sich doppelt'],
+  [eachAgainstOthers(1, 1), 'jede so viel wie alle kleinen'],
+  [eachAgainstOthers(1, 2), 'jede halb so viel wie alle kleinen'],
   [{ mode: 'all-equal' }, 'wie jede andere Note'],
 ])('gradingProfileLabel of %o', (profile, label) => {
   expect(gradingProfileLabel(profile)).toBe(label);

@@ -73,7 +73,9 @@ export function subjectAveragePoints(
   subject: Subject,
   config?: GradingConfig,
 ): number | null {
-  const average = unroundedAverage(grades, subject, config);
+  // Also those without a term, which `tallyGrades` would sort by their day.
+  const tally = { ...tallyGrades(gradesOf(subject, grades), config), halfYearCount: 1 };
+  const average = tallyAverage(tally, subject);
   return average === null ? null : wholePoints(average);
 }
 

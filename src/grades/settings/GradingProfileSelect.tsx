@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { GradingProfile } from '#/data/model/records.ts';
 import {
+  chosenProfile,
   GRADING_PROFILE_PRESETS,
   gradingProfileKey,
   gradingProfileLabel,
@@ -24,10 +25,12 @@ interface GradingProfileSelectProps {
 
 /** How large marks count. The last choice asks for a ratio of the pupil's own. */
 export function GradingProfileSelect(props: GradingProfileSelectProps) {
-  const { value, onChange, usual, label, className } = props;
+  const { value, usual, label, className } = props;
   const [asksRatio, setAsksRatio] = useState(false);
   const key = value ? gradingProfileKey(value) : '';
   const choices = withChoice(withChoice(GRADING_PROFILE_PRESETS, usual), value);
+
+  const onChange = (profile: GradingProfile) => props.onChange(chosenProfile(profile, usual));
 
   function choose(chosenKey: string) {
     const chosen = choices.find((choice) => gradingProfileKey(choice) === chosenKey);

@@ -2,7 +2,12 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { beforeEach, expect, test } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { eachLarge, ratio, subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
+import {
+  eachAgainstOthers,
+  eachLarge,
+  ratio,
+  subjectGradingProfile,
+} from '#/data/subjects/gradingProfiles.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { answerQuestion } from '#/testing/questions.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
@@ -66,6 +71,18 @@ test('the weights that are usual in the state can be chosen again', async () => 
   await waitFor(() => expect(profiles()).toEqual([ratio(2, 1), ratio(2, 1)]));
   choose('In allen Fächern', 'w:40:60');
   await waitFor(() => expect(profiles()).toEqual([ratio(40, 60), ratio(40, 60)]));
+});
+
+test('at a FOS in Bavaria, each large mark can count by itself, or all together', async () => {
+  const region = { country: 'DE', subdivision: 'DE-BY' } as const;
+  await act(() => useAppStore.getState().setSettings({ region, schoolType: 'F' }));
+  await act(() => useAppStore.getState().setGradingSystem('oberstufe'));
+  choose('In allen Fächern', 'alone:1');
+  await waitFor(() => expect(profileOf('Physik')).toBe('jede so viel wie alle kleinen'));
+  choose('Physik', 'w:1:1');
+  await waitFor(() => expect(profiles()[1]).toEqual({ ...ratio(1, 1), largeWeight: 0 }));
+  choose('Physik', 'alone:1');
+  await waitFor(() => expect(profiles()[1]).toEqual(eachAgainstOthers(1, 1)));
 });
 
 test('the grading system changes only after the pupil confirms it', async () => {

@@ -173,7 +173,7 @@ function usableProfile(profile: GradingProfile): GradingProfile {
   if (profile.mode === 'all-equal') return profile;
   const usable = (weight: number) => Math.max(0.1, weight || 1);
   return {
-    mode: profile.mode,
+    ...profile,
     writtenWeight: usable(profile.writtenWeight),
     otherWeight: usable(profile.otherWeight),
   };

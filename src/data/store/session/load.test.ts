@@ -221,6 +221,23 @@ test('subjects of earlier versions keep the weighting of their grades', async ()
   await expect.poll(() => db.subjects.get('a')).toEqual(find('a'));
 });
 
+test('a FOS planner of a former release gets the weights of its school, until the pupil chooses', async () => {
+  const region = { country: 'DE', subdivision: 'DE-BY' } as const;
+  await db.schoolYears.update('year', { region, schoolType: 'F' });
+  const together = { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 } as const;
+  const fields = { schoolYearId: 'year', system: 'oberstufe', gradingProfile: together } as const;
+  await db.subjects.add(buildSubject({ id: 'a', ...fields, updatedAt: 5 }));
+  await restart();
+  const renewed = { gradingProfile: { ...together, largeWeight: 1 }, updatedAt: 6 };
+  expect(store().subjects).toMatchObject([renewed]);
+  await expect.poll(() => db.subjects.get('a')).toMatchObject(renewed);
+
+  const gradingProfile = { ...together, largeWeight: 0 };
+  await store().updateSubject('a', { gradingProfile });
+  await restart();
+  expect(store().subjects[0].gradingProfile).toEqual(gradingProfile);
+});
+
 test('replacing an old grading system makes a subject newer, replacing an old category does not', async () => {
   await db.subjects.bulkAdd([
     buildSubject({ id: 'a', schoolYearId: 'year', system: 'bayern' as never, updatedAt: 5 }),

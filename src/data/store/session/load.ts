@@ -45,6 +45,7 @@ import {
   isMisfiled,
   migratedSubject,
   repairedSettings,
+  reweighedSubject,
 } from './repairs.ts';
 import { startSession } from './session.ts';
 
@@ -111,7 +112,7 @@ async function rebuildState(): Promise<void> {
   const knewYears = knowsYears();
   try {
     const [stored, tables] = await Promise.all([db.settings.get('app'), readTables()]);
-    tables.subjects = migrateSubjects(tables.subjects);
+    tables.subjects = migrateSubjects(tables, stored);
     const lessons = await leaveReplacedWeeks(tables.lessons, stored);
     tables.lessons = removeDuplicates('lessons', lessons);
     // Read between the two longest steps, so that the page can respond to taps here.
@@ -176,9 +177,11 @@ async function readTable(
   return rows.filter((row) => !misfiled.includes(row));
 }
 
-function migrateSubjects(subjects: Subject[]): Subject[] {
+function migrateSubjects({ subjects, schoolYears }: ReadTables, settings?: AppSettings): Subject[] {
+  const yearsById = new Map(schoolYears.map((year) => [year.id, year]));
   return subjects.map((subject) => {
-    const migrated = migratedSubject(subject);
+    const year = yearsById.get(subject.schoolYearId ?? '');
+    const migrated = reweighedSubject(migratedSubject(subject), year, settings);
     if (migrated !== subject) inBackground(storeMigrated(subject, migrated));
     return migrated;
   });

@@ -4,13 +4,15 @@ import { normalizeSettings } from '../../model/normalizeSettings.ts';
 import {
   GRADING_SYSTEMS,
   type Lesson,
+  type SchoolYear,
   type Subject,
   type SyncedRecord,
   type Task,
 } from '../../model/records.ts';
 import { RECORD_TABLES, type RecordTableName } from '../../model/recordTables.ts';
 import { formerGradingProfile, normalizeSubjectCategory } from '../../model/schoolConstants.ts';
-import type { AppSettings } from '../../model/settings.ts';
+import { type AppSettings, DEFAULT_SETTINGS } from '../../model/settings.ts';
+import { renewedProfile, usualWeights } from '../../subjects/usualWeights.ts';
 
 // Repairs that run on every load: of data that earlier versions stored wrongly or in an older
 // format, and of records that are stored twice.
@@ -44,6 +46,19 @@ export function migratedSubject(subject: Subject): Subject {
   if (needsProfile) migrated.gradingProfile = formerGradingProfile(subject.category);
   if (hasKnownSystem) return migrated;
   return afterRepair({ ...migrated, system: 'deutschland' });
+}
+
+/** The subject with the weights that its school has now, if the pupil has never chosen others. */
+export function reweighedSubject(
+  subject: Subject,
+  year: SchoolYear | undefined,
+  settings: Partial<AppSettings> = {},
+): Subject {
+  const { system } = subject;
+  const region = year?.region ?? settings.region ?? DEFAULT_SETTINGS.region;
+  const schoolType = year?.schoolType === undefined ? settings.schoolType : year.schoolType;
+  const gradingProfile = renewedProfile(subject, usualWeights({ region, schoolType, system }));
+  return gradingProfile ? afterRepair({ ...subject, gradingProfile }) : subject;
 }
 
 /** The duplicate tasks, such as homework that was entered on two devices. */
