@@ -1,4 +1,4 @@
-import type { Region } from '#/data/model/records.ts';
+import type { Region, SchoolType } from '#/data/model/records.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { type GradingSettings, gradingSettings } from '#/grades/rules/gradingRules.ts';
 
@@ -6,6 +6,6 @@ import { type GradingSettings, gradingSettings } from '#/grades/rules/gradingRul
 export const BAVARIAN_GRADING = gradingOf({ country: 'DE', subdivision: 'DE-BY' });
 
 /** The default settings of a pupil in the region. */
-export function gradingOf(region: Region): GradingSettings {
-  return gradingSettings({ ...DEFAULT_SETTINGS, region }, null);
+export function gradingOf(region: Region, schoolType?: SchoolType): GradingSettings {
+  return gradingSettings({ ...DEFAULT_SETTINGS, region }, { schoolType });
 }

@@ -85,7 +85,7 @@ export function readQuestion(typed: string, context: QuestionContext): Question 
     if (word === '' || isFiller(word)) return true;
     const topic = topicOf(word);
     if (topic) return note(topic, topic === 'holidays' ? { holidays: word } : {});
-    if (isOccasion(word)) {
+    if (isOccasion(word) || context.config.words.uncountedTests?.has(word)) {
       return note('appointments', { appointment: word.replace(/s?termine?$/, '') });
     }
 
