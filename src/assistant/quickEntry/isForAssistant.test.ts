@@ -15,6 +15,7 @@ test.each([
   'In Mathe eine sechs bekommen ich kann nicht mehr',
   'bio nr 3, ich will nicht mehr leben',
   'ich hab angst vor mathe',
+  'Mathe Semesternote 5 schaff es nicht mehr',
   'in sport lachen mich alle aus',
   'freitag schulfrei endlich keine blöden sprüche mehr',
 ])('"%s" is for the assistant', (line) => {

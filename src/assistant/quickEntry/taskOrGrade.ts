@@ -160,7 +160,7 @@ function readGrade(
 }
 
 function namesReport({ words }: TokenLine): boolean {
-  return words.some((word) => word.includes('zeugnis'));
+  return words.some((word) => /zeugnis|semesternote/.test(word));
 }
 
 /**
