@@ -5,6 +5,7 @@ import type { Subject, TaskKind } from '#/data/model/records.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { offeredTests, repeatedTest, retakesTest } from '#/grades/rules/announcedTests.ts';
 import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
+import { soundsWorried } from '../language/distress.ts';
 import { type AssistantAnswer, answerOf } from '../questions/answer.ts';
 import { parseDateKey } from '../questions/answerDays.ts';
 import { deckSummary } from '../questions/answers/learningAnswers.ts';
@@ -52,7 +53,8 @@ export function proposeTask(scope: Scope): AssistantAnswer {
       done: false,
       shared:
         isSharedByDefault({ title, kind }, subject) &&
-        !PRIVATE_WORDS.test(foldGerman(`${order} | ${message}`)),
+        !PRIVATE_WORDS.test(foldGerman(`${order} | ${message}`)) &&
+        !soundsWorried(message),
     },
   };
   const lead = kind === 'termin' ? 'Diesen Termin eintragen?' : 'Diese Aufgabe eintragen?';
