@@ -5,7 +5,7 @@ import { isDemoModeStarted } from '../../demo/demoModeService.ts';
 import { isAppUser } from '../../device/appUser.ts';
 import { wasInCloud } from '../../device/plannerOwner.ts';
 import { afterRepair } from '../../model/afterRepair.ts';
-import { changedSettings } from '../../model/normalizeSettings.ts';
+import { changedSettings, normalizeSettings } from '../../model/normalizeSettings.ts';
 import type { Lesson, SchoolPeriod, Subject, SyncedRecord, Term } from '../../model/records.ts';
 import {
   type ActiveView,
@@ -177,7 +177,8 @@ async function readTable(
   return rows.filter((row) => !misfiled.includes(row));
 }
 
-function migrateSubjects({ subjects, schoolYears }: ReadTables, settings?: AppSettings): Subject[] {
+function migrateSubjects({ subjects, schoolYears }: ReadTables, stored?: AppSettings): Subject[] {
+  const settings = normalizeSettings(stored);
   const yearsById = new Map(schoolYears.map((year) => [year.id, year]));
   return subjects.map((subject) => {
     const year = yearsById.get(subject.schoolYearId ?? '');

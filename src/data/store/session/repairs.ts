@@ -11,7 +11,8 @@ import {
 } from '../../model/records.ts';
 import { RECORD_TABLES, type RecordTableName } from '../../model/recordTables.ts';
 import { formerGradingProfile, normalizeSubjectCategory } from '../../model/schoolConstants.ts';
-import { type AppSettings, DEFAULT_SETTINGS } from '../../model/settings.ts';
+import type { AppSettings } from '../../model/settings.ts';
+import { answeredProfile, gradingProfileKey } from '../../subjects/gradingProfiles.ts';
 import { renewedProfile, usualWeights } from '../../subjects/usualWeights.ts';
 
 // Repairs that run on every load: of data that earlier versions stored wrongly or in an older
@@ -52,12 +53,19 @@ export function migratedSubject(subject: Subject): Subject {
 export function reweighedSubject(
   subject: Subject,
   year: SchoolYear | undefined,
-  settings: Partial<AppSettings> = {},
+  settings: AppSettings,
 ): Subject {
   const { system } = subject;
-  const region = year?.region ?? settings.region ?? DEFAULT_SETTINGS.region;
+  const region = year?.region ?? settings.region;
   const schoolType = year?.schoolType === undefined ? settings.schoolType : year.schoolType;
-  const gradingProfile = renewedProfile(subject, usualWeights({ region, schoolType, system }));
+  const usual = usualWeights({ region, schoolType, system });
+  const answer = answeredProfile(settings.gradingConfig);
+  // Other weights for all subjects were chosen for this one, too.
+  const isOwnAnswer =
+    answer &&
+    gradingProfileKey(answer) !== gradingProfileKey(usual.profile) &&
+    !renewedProfile({ system, gradingProfile: answer }, usual);
+  const gradingProfile = isOwnAnswer ? null : renewedProfile(subject, usual);
   return gradingProfile ? afterRepair({ ...subject, gradingProfile }) : subject;
 }
 
