@@ -12,6 +12,7 @@ import { isOnboardingRestarted } from '../../device/onboardingRestart.ts';
 import { claimPlanner } from '../../device/plannerOwner.ts';
 import type { FriendTask, SyncedRecord } from '../../model/records.ts';
 import { DEFAULT_SETTINGS } from '../../model/settings.ts';
+import { ratio } from '../../subjects/gradingProfiles.ts';
 import { wipeCloudData } from '../../sync/cloudCopy.ts';
 import { inTurn } from '../../sync/inTurn.ts';
 import { useAppStore } from '../store.ts';
@@ -121,6 +122,16 @@ test('records that another device adds, changes or deletes are updated here at o
   await deleteElsewhere('subjects', 'physics');
   await expect.poll(() => store().subjects).toEqual([]);
   expect(await db.subjects.count()).toBe(0);
+});
+
+test('a subject from a former release gets the weights of its school at once', async () => {
+  const region = { country: 'DE', subdivision: 'DE-BY' } as const;
+  await store().updateSchoolYear(TEST_YEAR.id, { region, schoolType: 'F' });
+  const gradingProfile = ratio(1, 1);
+  await writeElsewhere('subjects', buildSubject({ system: 'oberstufe', gradingProfile }));
+  await expect
+    .poll(() => store().subjects)
+    .toMatchObject([{ gradingProfile: { ...gradingProfile, largeWeight: 1 } }]);
 });
 
 test('a deletion by an earlier version of the app on a slow connection is followed, too', async () => {
