@@ -496,8 +496,11 @@ export function isUncountedTest(
   const onlySubject = config.words.uncountedTests?.get(word);
   const isBuiltin = value === 'schulaufgabe' || value === 'referat';
   if (!isBuiltin || onlySubject === undefined) return false;
-  const subject = subjects.find(({ id }) => id === subjectId);
-  return onlySubject === null || knownSubject(subject?.name ?? '')?.name === onlySubject;
+  const name = subjects.find(({ id }) => id === subjectId)?.name ?? '';
+  // A pupil can keep the result of a Fachreferat in a subject of this name.
+  return onlySubject === null
+    ? foldGerman(name) !== word
+    : knownSubject(name)?.name === onlySubject;
 }
 
 /** Null for a pupil who learns several: "Vokabeln" can then be those of each. */

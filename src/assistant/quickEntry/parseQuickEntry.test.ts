@@ -550,6 +550,13 @@ test.each<[text: string, SchoolType, Partial<QuickEntryDraft>]>([
   expectFields(parse(text, { system: 'oberstufe', config: fos }), fields);
 });
 
+test('a Fachreferat has a mark in a subject of this name', () => {
+  const config = gradingOf({ country: 'DE', subdivision: 'DE-BY' }, 'F');
+  const own = buildSubject({ id: 'own', name: 'Fachreferat', system: 'oberstufe' });
+  const fields = { kind: 'grade', value: 13, subjectId: 'own' } as const;
+  expectFields(parse('Fachreferat 13', { subjects: [...subjects, own], config }), fields);
+});
+
 test('no line throws or yields an invalid day or a value off the scale', () => {
   const word = fc.oneof(
     fc.string({ unit: 'binary', maxLength: 8 }),
