@@ -139,6 +139,12 @@ export const TYPING_PUPILS: TypingPupil[] = [
       ['krank bis einschl. freitag', 'absence 13.10.-16.10.'],
       ['bio hefteintrag nachschreiben', 'task Biologie'],
       ['deutsch geschichte fr', 'task Deutsch 16.10.'],
+      ['mathe buch s 45 von letzter woche 3', 'task Mathematik'],
+      ['mathe s 45 von gestern 3', 'task Mathematik'],
+      ['englisch ab von letzter stunde 2', 'task Englisch'],
+      ['mathe s 45 letzte stunde 3', 'ask task'],
+      ['mathe test s 45 gestern 3', 'grade Mathematik 3 12.10.'],
+      ['kunst bild gestern 2', 'grade Kunst 2 12.10.'],
     ],
   },
   {
