@@ -145,6 +145,9 @@ export const TYPING_PUPILS: TypingPupil[] = [
       ['mathe s 45 letzte stunde 3', 'ask task'],
       ['mathe test s 45 gestern 3', 'grade Mathematik 3 12.10.'],
       ['kunst bild gestern 2', 'grade Kunst 2 12.10.'],
+      ['latein letzte woche 2', 'grade Latein 2 6.10.'],
+      ['musik letzte woche 2', 'grade Musik 2 7.10.'],
+      ['französisch ex letzte woche 2', 'ask grade'],
     ],
   },
   {

@@ -3,6 +3,7 @@ import {
   calendarDaysBetween,
   dayStartMs,
   dayStartPlus,
+  isSameDay,
   startOfWeek,
 } from '#/data/base/dates.ts';
 import type { Timetable } from '#/data/calendar/dayResolution.ts';
@@ -63,6 +64,7 @@ export interface EntryDay {
 
 /** The last day of a school week, in days after Monday. */
 const FRIDAY = 4;
+const WEEK_DAYS = 7;
 const LONGEST_ABSENCE_DAYS = 30;
 /** A longer range is mistyped: "20.10. bis 10.10." would last almost a year. */
 const LONGEST_RANGE_DAYS = 300;
@@ -149,8 +151,10 @@ export function takeDay(
     const isSame = other !== date && other.from.getTime() === date.from.getTime();
     if (isSame || isWeekdayOf(other, date)) settle(line, withJoiningWords(line, other));
   }
+  const isPastWeek = isWeek(date) && date.to < now;
+  const pastDay = isPastWeek ? dayOfPastWeek(date, subjectId, context) : null;
   const { day, from } = asNewDay(date, now);
-  const nearest = nearestDay(date, now);
+  const nearest = pastDay?.getTime() ?? nearestDay(date, now);
   const isNextWeek = isWeek(date) && date.from > now;
   const isOpen = date.isEarliest || isNextWeek;
   const lessonAhead =
@@ -160,15 +164,39 @@ export function takeDay(
   // A task has one day: in "Turnier 16.-18.10." the others stay in the title.
   const isSpan = date.isWritten && date.to > date.from;
   return {
-    day: firstLesson ?? (context.looksBack && date.isWritten ? nearest : (day ?? from).getTime()),
+    day:
+      firstLesson ??
+      (pastDay || (context.looksBack && date.isWritten) ? nearest : (day ?? from).getTime()),
     nearest,
     isProbablyPast: isProbablyPast(date, now),
     isDoubtful: Boolean(
-      date.isImpossible || date.isPerhapsLater || (date.isWritten && date.isVague),
+      date.isImpossible ||
+        date.isPerhapsLater ||
+        (date.isWritten && date.isVague) ||
+        (isPastWeek && !pastDay),
     ),
     isOpen: isOpen && !date.isFirstLesson,
     range: isSpan ? undefined : settle(line, withJoiningWords(line, date)),
   };
+}
+
+/**
+ * "Letzte Woche" is a week ago today if the subject was taught on that day, else its only lesson of that
+ * week. Null if it can be another day; at the weekend, the week that ends can be meant, too.
+ */
+function dayOfPastWeek(
+  { from, to, day = from }: FoundDate,
+  subjectId: string | null | undefined,
+  calendar: LessonCalendar,
+): Date | null {
+  const lessonDates = subjectId
+    ? nextSubjectLessonDates(subjectId, timetableOf(calendar), addDays(from, -1), WEEK_DAYS)
+    : [];
+  const ofWeek = lessonDates.filter((date) => date <= to);
+  if (ofWeek.some((date) => isSameDay(date, day))) return day;
+  if ([0, 6].includes(day.getDay())) return null;
+  if (lessonDates.length === 0) return day;
+  return ofWeek.length === 1 ? ofWeek[0] : null;
 }
 
 export function isDeadline(line: TokenLine, date: FoundDate): boolean {

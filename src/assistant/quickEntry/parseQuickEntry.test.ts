@@ -225,6 +225,9 @@ test.each([
   ['Klassenfahrt im Mai', 10, 6],
   ['krank diesen Monat', 10, 6],
   ['Arzt diese Woche', 10, 6],
+  ['Bio letzte Woche 2', 10, 7],
+  ['Bio letzte Woche 2', 10, 11],
+  ['Mathe letzte Woche 2', 10, 11],
 ])('the pupil has to check the day in "%s", typed in month %i on day %i', (text, month, day) => {
   expectFields(parse(text, { now: new Date(2026, month - 1, day) }), { missing: ['check'] });
 });
