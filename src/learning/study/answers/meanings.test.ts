@@ -47,6 +47,7 @@ const SIDES: Record<string, Row[]> = {
     ['Wer war Cäsar?', 'Wer war Cäsar', 'all all'],
     ['ein Staat, in dem das Volk regiert', 'ein Staat, in dem ein König regiert', 'none none'],
     ['H₂O', 'H2O', 'all all'],
+    ['vier Jahre', '4 Jahre', 'all all'],
     ['v = s/t', 's = v · t', 'none none'],
     ['2, 3, 5', '2, 3', 'none none'],
     ['3. Sg., Präsens', '1. Pl., Präsens', 'none none'],

@@ -1,6 +1,6 @@
 import { listedMeanings, spellingsOf } from './answerVariants.ts';
 import { withoutObjects } from './placeholders.ts';
-import { isSymbol, keyboardText, plainSpelling } from './typedText.ts';
+import { isSymbol, keyboardText, otherSpelling } from './typedText.ts';
 
 /** One meaning on a side of a card, in every spelling; the one on the card comes first. */
 type Meaning = Word[];
@@ -28,7 +28,7 @@ export function meaningsOf(side: string): Meaning[] {
   // With numbers, a list is one answer ("2, 3, 5") instead of several synonyms.
   const parts = /\d/.test(text) ? [text] : listedMeanings(text);
   return parts.filter(isFilled).map((part) => {
-    const spellings = spellingsOf(part).filter(isFilled).map(plainSpelling);
+    const spellings = spellingsOf(part).filter(isFilled).map(otherSpelling);
     const shorter = spellings.filter((phrase) => !ACTION.test(phrase)).flatMap(withoutObjects);
     return [...spellings, ...shorter].map(readWord);
   });
