@@ -623,9 +623,10 @@ test.each([
   ['bonus', ', a'],
 ])('the card "%s%s…" with a hundred choices is judged in time', (word, choices) => {
   const card = word + choices.repeat(200);
+  const typed = `${card}x`;
   const startMs = performance.now();
-  checkAnswer(`${card}x`, card, 'loose', true);
-  meaningsOf(card);
+  checkAnswer(typed, card, 'loose', true);
+  meaningsOf(typed);
   expect(performance.now() - startMs).toBeLessThan(3000);
 });
 

@@ -15,7 +15,7 @@ const GERMAN_NOUN = /^(der|die|das|ein|eine) (\p{Lu}.*)$/u;
 
 /** What follows the word in "bonus, -a, -um", "guapo/a" and "amicus, i m.", but not in "mol/l". */
 const ENDINGS =
-  /(?<=\p{L}{3})(?:[,/] ?(?:-[^\s,/]+|(?<!\/)\p{Ll}|[aeio]|ae|ei|is|us|(?<=\ba[,/] ?)um))+$/u;
+  /(?<=\p{L}{3})(?:[,/] ?(?:-[^\s,/]+|\p{Ll}(?<!\/[^aeio])|ae|ei|is|us|(?<=\ba[,/] ?)um))+$/u;
 
 /** "to stop doing something" does not mean "to stop". */
 const ACTION = /(?<!^(?:to )?)\b(?:do|doing|faire) (?:something|quelque chose)$/;
