@@ -54,7 +54,7 @@ export function proposeTask(scope: Scope): AssistantAnswer {
       shared:
         isSharedByDefault({ title, kind }, subject) &&
         !PRIVATE_WORDS.test(foldGerman(`${order} | ${message}`)) &&
-        !soundsWorried(message),
+        ![order, message].some(soundsWorried),
     },
   };
   const lead = kind === 'termin' ? 'Diesen Termin eintragen?' : 'Diese Aufgabe eintragen?';
