@@ -124,14 +124,28 @@ test('records that another device adds, changes or deletes are updated here at o
   expect(await db.subjects.count()).toBe(0);
 });
 
-test('a subject from a former release gets the weights of its school at once', async () => {
-  const region = { country: 'DE', subdivision: 'DE-BY' } as const;
-  await store().updateSchoolYear(TEST_YEAR.id, { region, schoolType: 'F' });
+test('a subject from a former release gets the weights of its school, unless the settings say otherwise', async () => {
+  const berlin = { ...TEST_YEAR, id: 'berlin', active: false, startDate: 1 };
+  const region = { country: 'DE', subdivision: 'DE-BE' } as const;
+  await db.schoolYears.add({ ...berlin, region, schoolType: 'G' });
+  const bavaria = { country: 'DE', subdivision: 'DE-BY' } as const;
+  await store().updateSchoolYear(TEST_YEAR.id, { region: bavaria, schoolType: 'F' });
   const gradingProfile = ratio(1, 1);
-  await writeElsewhere('subjects', buildSubject({ system: 'oberstufe', gradingProfile }));
+  const course = { system: 'oberstufe', leistungsfach: true, gradingProfile } as const;
+  await writeElsewhere(
+    'subjects',
+    buildSubject({ id: 'chosen', schoolYearId: 'berlin', ...course }),
+  );
+  await writeElsewhere('subjects', buildSubject({ id: 'usual', ...course }));
+  await expect.poll(() => db.subjects.count()).toBe(2);
+  const gradingConfig = { deutschland: { defaultProfile: gradingProfile } };
+  const data = { ...settings, gradingConfig, updatedAt: Date.now() };
+  await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
+
   await expect
-    .poll(() => store().subjects)
-    .toMatchObject([{ gradingProfile: { ...gradingProfile, largeWeight: 1 } }]);
+    .poll(() => db.subjects.get('usual'), { timeout: 9000 })
+    .toMatchObject({ gradingProfile: { ...gradingProfile, largeWeight: 1 } });
+  expect(await db.subjects.get('chosen')).toMatchObject({ gradingProfile });
 });
 
 test('a deletion by an earlier version of the app on a slow connection is followed, too', async () => {

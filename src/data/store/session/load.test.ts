@@ -254,6 +254,16 @@ test.each<[rule: string, state: string, answer: GradingProfile, largeWeight?: nu
   expect(store().subjects[0].gradingProfile).toEqual(gradingProfile);
 });
 
+test('weights of a former release stay until the first pull has brought the settings', async () => {
+  const region = { country: 'DE', subdivision: 'DE-BY' } as const;
+  await db.schoolYears.update('year', { region, schoolType: 'F' });
+  const fields = { system: 'oberstufe', gradingProfile: ratio(1, 1) } as const;
+  await db.subjects.add(buildSubject({ schoolYearId: 'year', ...fields }));
+  useAppStore.setState({ authUser: { id: 'user' } });
+  await store().load();
+  expect(store().subjects[0].gradingProfile).toEqual(ratio(1, 1));
+});
+
 test('replacing an old grading system makes a subject newer, replacing an old category does not', async () => {
   await db.subjects.bulkAdd([
     buildSubject({ id: 'a', schoolYearId: 'year', system: 'bayern' as never, updatedAt: 5 }),

@@ -180,9 +180,12 @@ async function readTable(
 function migrateSubjects({ subjects, schoolYears }: ReadTables, stored?: AppSettings): Subject[] {
   const settings = normalizeSettings(stored);
   const yearsById = new Map(schoolYears.map((year) => [year.id, year]));
+  // A first pull that breaks off can have brought the subjects, but not what was chosen for all of them.
+  const knowsSettings = knowsYears();
   return subjects.map((subject) => {
     const year = yearsById.get(subject.schoolYearId ?? '');
-    const migrated = reweighedSubject(migratedSubject(subject), year, settings);
+    const current = migratedSubject(subject);
+    const migrated = knowsSettings ? reweighedSubject(current, year, settings) : current;
     if (migrated !== subject) inBackground(storeMigrated(subject, migrated));
     return migrated;
   });
