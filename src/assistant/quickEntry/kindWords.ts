@@ -499,7 +499,7 @@ export function isUncountedTest(
   const name = subjects.find(({ id }) => id === subjectId)?.name ?? '';
   // A pupil can keep the result of a Fachreferat in a subject of this name.
   return onlySubject === null
-    ? foldGerman(name) !== word
+    ? !foldGerman(name).includes(word)
     : knownSubject(name)?.name === onlySubject;
 }
 

@@ -553,9 +553,9 @@ test.each<[text: string, SchoolType, Partial<QuickEntryDraft>]>([
   expectFields(parse(text, { system: 'oberstufe', config: fos }), fields);
 });
 
-test('a Fachreferat has a mark in a subject of this name', () => {
+test.each(['Fachreferat', 'Fachreferat Biologie'])('a Fachreferat has a mark in "%s"', (name) => {
   const config = gradingOf({ country: 'DE', subdivision: 'DE-BY' }, 'F');
-  const own = buildSubject({ id: 'own', name: 'Fachreferat', system: 'oberstufe' });
+  const own = buildSubject({ id: 'own', name, system: 'oberstufe' });
   const fields = { kind: 'grade', value: 13, subjectId: 'own' } as const;
   expectFields(parse('Fachreferat 13', { subjects: [...subjects, own], config }), fields);
 });
