@@ -621,6 +621,7 @@ function outcomeInDeck(deck: string[][], typed: string): string {
 test.each([
   ['', 'ab/cd '],
   ['bonus', ', a'],
+  ['', 'ago, egi/tun – '],
 ])('the card "%s%s…" with a hundred choices is judged in time', (word, choices) => {
   const card = word + choices.repeat(200);
   const typed = `${card}x`;
