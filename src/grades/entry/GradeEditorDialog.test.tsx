@@ -382,8 +382,6 @@ test('a mark from a line without a subject gets the one that the pupil chooses',
   await screen.findByText('Tippe an, zu welchem Fach die Note gehört.');
   tap(maths.name);
   tap('Speichern');
-  fireEvent.click(await screen.findByRole('button', { name: 'Eigene Note' }));
-  tap('Speichern');
   await isClosed();
   const isNew = ({ id }: Grade) => id !== planned.id;
   expect(useAppStore.getState().grades.filter(isNew)).toMatchObject([
