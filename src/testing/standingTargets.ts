@@ -25,6 +25,16 @@ export function pressStandingTargets(page: Page): void {
   }
 }
 
+/** Taps twice at the same point, whatever the first tap has put there. */
+export async function doubleTap(target: Locator): Promise<void> {
+  await target.tap({ trial: true });
+  const { x, y, width, height } = (await target.boundingBox()) as DOMRect;
+  const page = target.page();
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await page.waitForTimeout(200);
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+}
+
 /** Waits until the target accepts taps: a list ignores them just after its rows have moved. */
 function untilItTakesTaps(target: SVGElement | HTMLElement): Promise<void> {
   const end = performance.now() + 2000;

@@ -6,6 +6,7 @@ import { openApp } from '#/testing/browser.ts';
 import { sampleRecords } from '#/testing/sampleRecords.ts';
 import { addSchool, enrol } from '#/testing/schoolClass.ts';
 import { runSql } from '#/testing/signedInPupil.ts';
+import { doubleTap } from '#/testing/standingTargets.ts';
 
 const bar = (page: Page) => page.getByRole('region', { name: 'Schnelleingabe' });
 const button = (page: Page, name: string) => bar(page).getByRole('button', { name, exact: true });
@@ -173,7 +174,7 @@ test('during a lesson, only the homework whose subject the pupil has typed reach
   const sharedTitles = () =>
     runSql(page, `select title from shared_tasks where owner_user_id = '${user_id}'`);
   await expect.poll(sharedTitles).toEqual([{ title: 'S. 42' }]);
-  await button(page, 'Nicht teilen').tap();
+  await doubleTap(button(page, 'Nicht teilen'));
   await expect.poll(sharedTitles).toEqual([]);
   await button(page, 'Mit 9b teilen').tap();
   await expect.poll(sharedTitles).toEqual([{ title: 'S. 42' }]);

@@ -1,8 +1,10 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { openSignedIn } from '#/testing/account.ts';
+import { NO_APP, openSignedIn } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
+import { addSchool, enrol } from '#/testing/schoolClass.ts';
 import { pupilRecords } from '#/testing/signedInPupil.ts';
+import { doubleTap } from '#/testing/standingTargets.ts';
 
 const panel = (page: Page) => page.getByRole('region', { name: 'pultino KI Chat' });
 const input = (page: Page) => page.getByRole('textbox', { name: /^Schnell anlegen|^Frage an/ });
@@ -32,6 +34,19 @@ test('a question in the bar opens the chat, a tap on an example types its beginn
   expect(new URL(page.url()).pathname).toBe('/');
   await page.getByTitle('Mathematik öffnen').tap();
   await page.waitForURL(/\/noten\/./);
+});
+
+test('the second tap of a double tap neither undoes nor shares an entry', async () => {
+  const page = await openApp({ path: NO_APP });
+  await enrol(page, { name: 'Anna', school: await addSchool(page) });
+  await button(page, 'pultino KI Chat öffnen').tap();
+  await say(page, 'Trag Mathe S. 204 für Freitag ein');
+  await doubleTap(button(page, 'Nicht teilen'));
+  await doubleTap(button(page, 'Eintragen'));
+  await button(page, 'Mit 9b teilen').tap();
+  await doubleTap(button(page, 'Nicht teilen'));
+  await button(page, 'Mit 9b teilen').tap();
+  await button(page, 'Nicht teilen').waitFor();
 });
 
 test('a deck that the AI proposed and filled can still be undone after the pupil has opened it', async () => {

@@ -1,6 +1,8 @@
 import { Check } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { createPortal } from 'react-dom';
+import { useHasSettled } from '../hooks/useHasSettled.ts';
+import { classNames } from './classNames.ts';
 
 export interface ToastAction {
   label: string;
@@ -27,6 +29,7 @@ export function Toast(props: ToastProps) {
 
 export function ToastMessage(props: ToastProps) {
   const { icon = <Check />, children, actions = [], onFocusChange } = props;
+  const hasSettled = useHasSettled(actions.map(({ label }) => label).join());
   return (
     // An alert, because screen readers do not always read a status that appears with its text.
     <div className="toast" role="alert">
@@ -35,7 +38,7 @@ export function ToastMessage(props: ToastProps) {
         <span>{children}</span>
       </span>
       {actions.length > 0 && (
-        <span className="toast-actions">
+        <span className={classNames('toast-actions', !hasSettled && 'pointer-events-none')}>
           {actions.map(({ label, run }) => (
             <button
               key={label}

@@ -2,6 +2,7 @@ import './proposals.css';
 import { Check, Sparkles } from 'lucide-react';
 import { now } from '#/data/base/clock.ts';
 import type { Grade } from '#/data/model/records.ts';
+import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
@@ -28,10 +29,11 @@ export function ProposalCard(props: ProposalCardProps) {
   const { head, icon, danger } = ACTION_CARD_LABELS[action.type];
   const isReplaced = props.superseded && state.status === 'idle';
   const isDone = state.status === 'done' || state.status === 'undoing';
+  const hasSettled = useHasSettled(state.status);
 
   return (
     <section
-      className="proposal-card"
+      className={classNames('proposal-card', !hasSettled && 'pointer-events-none')}
       aria-label={head}
       data-status={isReplaced ? 'replaced' : state.status}
     >
